@@ -1,0 +1,25 @@
+using System.Collections;
+
+namespace Lanternway.Engine;
+
+sealed class Routines
+{
+    readonly List<Routine> _running = [];
+
+    /// <summary>The first part runs at once, up to its first yield.</summary>
+    public Routine Add(Component owner, IEnumerator steps)
+    {
+        var routine = new Routine(owner, steps);
+        routine.Step();
+        if (!routine.IsDone) _running.Add(routine);
+        return routine;
+    }
+
+    public void Step()
+    {
+        for (var i = 0; i < _running.Count; i++) _running[i].Step();
+        _running.RemoveAll(static routine => routine.IsDone);
+    }
+
+    public void Clear() => _running.Clear();
+}
