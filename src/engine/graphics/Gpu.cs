@@ -1,0 +1,62 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Lanternway.Engine;
+
+/// <summary>The graphics card, while a window is open. Only the engine's drawing code talks to it; textures, meshes and
+/// shaders put themselves there when they are first drawn.</summary>
+static class Gpu
+{
+    static readonly List<Action> Released = [];
+
+    public static GL Gl { get; private set; } = null!;
+    public static bool IsOpen { get; private set; }
+
+    /// <summary>Counts up with each window, so that what was uploaded for an earlier one is uploaded again.</summary>
+    public static int Generation { get; private set; }
+
+    /// <summary>Draw calls since the frame began.</summary>
+    public static int DrawCalls { get; set; }
+
+    public static void Open(Func<string, nint> address)
+    {
+        Gl = GL.GetApi(address);
+        IsOpen = true;
+        Generation++;
+    }
+
+    public static void Close()
+    {
+        IsOpen = false;
+        Gl.Dispose();
+    }
+
+    /// <summary>Frees something of the card's at the next frame; finalisers may call this from their own thread.</summary>
+    public static void Release(int generation, Action free)
+    {
+        lock (Released) Released.Add(() => { if (generation == Generation) free(); });
+    }
+
+    public static void BeginFrame()
+    {
+        DrawCalls = 0;
+        lock (Released)
+        {
+            foreach (var free in Released) free();
+            Released.Clear();
+        }
+    }
+
+    public static unsafe SKBitmap ReadPixels(int width, int height)
+    {
+        var row = width * 4;
+        var pixels = new byte[row * height];
+        fixed (byte* p = pixels) Gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+        var bitmap = new SKBitmap(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Opaque));
+        var target = bitmap.GetPixelSpan();
+        fixed (byte* to = target)
+            for (var y = 0; y < height; y++)
+                pixels.AsSpan((height - 1 - y) * row, row).CopyTo(new Span<byte>(to + y * row, row));
+        return bitmap;
+    }
+}

@@ -1,0 +1,130 @@
+using Silk.NET.OpenGL;
+using SkiaSharp;
+
+namespace Lanternway.Engine;
+
+/// <summary>A picture. Its pixels wait in memory and go to the graphics card when it is first drawn. Colours are
+/// multiplied by their alpha.</summary>
+public class Texture : ILiving
+{
+    byte[]? _pixels;
+    uint _id;
+    int _generation;
+    bool _isSmooth = true, _isRepeated, _hasMipmaps, _isStale = true;
+
+    public Texture(string name, int width, int height, byte[]? rgba = null)
+    {
+        Name = name;
+        Width = width;
+        Height = height;
+        _pixels = rgba ?? new byte[width * height * 4];
+    }
+
+    protected Texture(string name) => Name = name;
+
+    public string Name { get; set; }
+    public int Width { get; protected set; }
+    public int Height { get; protected set; }
+    public bool IsAlive { get; private set; } = true;
+
+    /// <summary>Blended between pixels, or hard-edged.</summary>
+    public bool IsSmooth { get => _isSmooth; set { _isSmooth = value; _isStale = true; } }
+    public bool IsRepeated { get => _isRepeated; set { _isRepeated = value; _isStale = true; } }
+
+    /// <summary>Smaller copies for the distance; for pictures on models.</summary>
+    public bool HasMipmaps { get => _hasMipmaps; set { _hasMipmaps = value; _isStale = true; } }
+
+    /// <summary>Reads a PNG or JPEG. Null, and one log line with the name, when it can't be read. Any thread may call.</summary>
+    public static Texture? Decode(ReadOnlySpan<byte> file, string name)
+    {
+        var texture = new Texture(name, 1, 1);
+        return texture.Load(file) ? texture : null;
+    }
+
+    /// <summary>Replaces the picture with a PNG or JPEG and takes its size. False, and no change, when it can't be read.</summary>
+    public bool Load(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = SKCodec.Create(data);
+        if (codec == null)
+        {
+            Log.Warn($"{Name} is not a picture");
+            return false;
+        }
+        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var pixels = new byte[info.BytesSize];
+        SKCodecResult result;
+        unsafe { fixed (byte* p = pixels) result = codec.GetPixels(info, (nint)p); }
+        if (result != SKCodecResult.Success)
+        {
+            Log.Warn($"{Name} is damaged: {result}");
+            return false;
+        }
+        SetPixels(info.Width, info.Height, pixels);
+        return true;
+    }
+
+    public void SetPixels(int width, int height, byte[] rgba)
+    {
+        Width = width;
+        Height = height;
+        _pixels = rgba;
+        _isStale = true;
+    }
+
+    /// <summary>The picture's pixels, row by row from the top; null for what only the graphics card holds.</summary>
+    public byte[]? Pixels => _pixels;
+
+    internal virtual unsafe uint Id
+    {
+        get
+        {
+            if (_id != 0 && _generation == Gpu.Generation && !_isStale) return _id;
+            var gl = Gpu.Gl;
+            if (_id == 0 || _generation != Gpu.Generation) _id = gl.GenTexture();
+            _generation = Gpu.Generation;
+            _isStale = false;
+            gl.BindTexture(TextureTarget.Texture2D, _id);
+            fixed (byte* p = _pixels)
+                gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, p);
+            SetSampling(gl);
+            return _id;
+        }
+    }
+
+    protected void SetSampling(GL gl)
+    {
+        var far = HasMipmaps ? GLEnum.LinearMipmapLinear : IsSmooth ? GLEnum.Linear : GLEnum.Nearest;
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)far);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)(IsSmooth ? GLEnum.Linear : GLEnum.Nearest));
+        var wrap = (int)(IsRepeated ? GLEnum.Repeat : GLEnum.ClampToEdge);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, wrap);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, wrap);
+        if (HasMipmaps) gl.GenerateMipmap(TextureTarget.Texture2D);
+    }
+
+    internal void Bind(int unit)
+    {
+        var id = Id;
+        Gpu.Gl.ActiveTexture(TextureUnit.Texture0 + unit);
+        Gpu.Gl.BindTexture(TextureTarget.Texture2D, id);
+    }
+
+    public virtual void Destroy()
+    {
+        if (!IsAlive) return;
+        IsAlive = false;
+        _pixels = null;
+        if (_id == 0) return;
+        var id = _id;
+        _id = 0;
+        Gpu.Release(_generation, () => Gpu.Gl.DeleteTexture(id));
+    }
+
+    ~Texture()
+    {
+        if (_id == 0) return;
+        var id = _id;
+        Gpu.Release(_generation, () => Gpu.Gl.DeleteTexture(id));
+    }
+}

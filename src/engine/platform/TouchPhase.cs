@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum TouchPhase { Began, Moved, Stationary, Ended, Canceled }

@@ -1,0 +1,152 @@
+using System.Numerics;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+public sealed class LoopTests : IDisposable
+{
+    readonly List<string> _heard = [];
+
+    public LoopTests() => Log.Output = null;
+    public void Dispose() => Loop.Reset();
+
+    sealed class Recorder(List<string> heard, string name, Action? atStart = null) : Component
+    {
+        protected override void OnCreated() => heard.Add($"{name} created");
+        protected override void OnStart() { heard.Add($"{name} start"); atStart?.Invoke(); }
+        protected override void OnFixedStep() => heard.Add($"{name} step");
+        protected override void OnFrame() => heard.Add($"{name} frame");
+        protected override void OnLateFrame() => heard.Add($"{name} late");
+        protected override void OnDestroyed() => heard.Add($"{name} destroyed");
+    }
+
+    [Fact]
+    public void A_component_lives_in_order_and_one_added_by_a_start_joins_the_same_frame()
+    {
+        var node = new Node();
+        node.Add(new Recorder(_heard, "a", () => node.Add(new Recorder(_heard, "b"))));
+        Loop.Tick(1);
+        node.Destroy();
+        Assert.False(node.Exists());
+        Loop.Tick(1);
+        Assert.Equal(["a created", "a start", "b created", "b start", "a step", "b step", "a frame", "b frame", "a late", "b late",
+            "a destroyed", "b destroyed"], _heard);
+    }
+
+    [Fact]
+    public void Nothing_starts_before_its_node_and_all_parents_are_active()
+    {
+        var parent = new Node { Active = false };
+        var node = new Node("child", parent);
+        node.Add(new Recorder(_heard, "a"));
+        Loop.Tick(2);
+        Assert.Equal(["a created"], _heard);
+        parent.Active = true;
+        Loop.Tick(1);
+        Assert.Equal(["a created", "a start", "a step", "a frame", "a late"], _heard);
+    }
+
+    sealed class Failing : Component
+    {
+        public int Frames;
+        protected override void OnFrame() { Frames++; throw new InvalidOperationException("broken"); }
+    }
+
+    [Fact]
+    public void A_failing_component_is_logged_and_stops_nobody()
+    {
+        var lines = new List<string>();
+        void Listen(string text, string stack, LogKind kind) => lines.Add($"{kind} {text}");
+        Log.Written += Listen;
+        var node = new Node("n");
+        var failing = node.Add<Failing>();
+        node.Add(new Recorder(_heard, "a"));
+        Loop.Tick(2);
+        Log.Written -= Listen;
+        Assert.Equal(2, failing.Frames);
+        Assert.Equal(2, _heard.Count(h => h == "a frame"));
+        Assert.All(lines, line => Assert.Contains("broken", line));
+        Assert.Equal(2, lines.Count);
+    }
+
+    [Fact]
+    public void A_stall_is_caught_up_by_four_steps_at_most()
+    {
+        new Node().Add(new Recorder(_heard, "a"));
+        Loop.Tick(10.0);
+        Assert.Equal(4, _heard.Count(h => h == "a step"));
+    }
+
+    sealed class Caller : Component
+    {
+        public int Once, Often;
+        public void Count() => Once++;
+        public void Repeat() { if (++Often == 3) StopCall(Repeat); }
+    }
+
+    [Fact]
+    public void Delayed_and_repeating_calls_keep_their_time_and_end_with_a_stop()
+    {
+        var caller = new Node().Add<Caller>();
+        caller.CallLater(caller.Count, 0.5f);
+        caller.CallEvery(caller.Repeat, 0.1f, 0.1f);
+        Loop.Tick(14);
+        Assert.Equal((0, 3), (caller.Once, caller.Often));
+        Loop.Tick(3);
+        Assert.Equal((1, 3), (caller.Once, caller.Often));
+        Assert.False(caller.IsCalling(caller.Repeat));
+    }
+
+    [Fact]
+    public void Scenes_replace_each_other_but_not_what_is_kept()
+    {
+        var kept = new Node("kept");
+        Scenes.Keep(kept);
+        Scenes.Define("one", _ => new Node("first"));
+        Scenes.Define("two", _ => new Node("second"));
+        Scenes.Load("one");
+        Loop.Tick(1);
+        Scenes.Load("two", onTop: true);
+        Loop.Tick(1);
+        Assert.NotNull(Scenes.Find("first"));
+        Assert.NotNull(Scenes.Find("second"));
+        Assert.Equal("one", Scenes.Active.Name);
+        Scenes.Load("two");
+        Loop.Tick(1);
+        Assert.Null(Scenes.Find("first"));
+        Assert.NotNull(Scenes.Find("kept"));
+        Assert.Single(Scenes.All);
+    }
+
+    [Fact]
+    public void Keeping_the_place_under_a_new_parent_keeps_it_in_the_world()
+    {
+        var parent = new Node("parent") { LocalPosition = new(3, 4, 5), LocalEuler = new(0, 90, 0), LocalScale = new(2) };
+        var node = new Node("node") { LocalPosition = new(1, 2, 3), LocalEuler = new(10, 20, 30) };
+        var euler = node.Euler;
+        node.SetParent(parent, keepPlace: true);
+        Assert.True(Vector3.Distance(new(1, 2, 3), node.Position) < 1e-4);
+        Assert.True(Vector3.Distance(euler, node.Euler) < 1e-2);
+        // Turned by 90 degrees, a node looks to the right: yaw turns z toward x.
+        Assert.True(Vector3.Distance(Vector3.UnitX, parent.Forward) < 1e-5);
+    }
+
+    [Theory]
+    [InlineData(35, 0, 0)]
+    [InlineData(10, 200, 350)]
+    [InlineData(300, 90, 45)]
+    public void Euler_angles_read_back(float x, float y, float z) =>
+        Assert.True(Vector3.Distance(new(x, y, z), Angles.ToEuler(Angles.FromEuler(new(x, y, z)))) < 0.01f);
+
+    [Fact]
+    public void A_camera_sees_the_right_on_the_right_and_finds_its_points_again()
+    {
+        var node = new Node { LocalPosition = new(0, 8.5f, -10.3f), LocalEuler = new(35, 0, 0) };
+        var camera = node.Add<Camera>();
+        var screen = camera.ToScreen(new(2, 0, 1));
+        Assert.True(screen.X > Display.Width / 2f);
+        Assert.True(camera.ToScreen(new(0, 0, 5)).Y > camera.ToScreen(new(0, 0, 0)).Y);
+        Assert.True(Vector3.Distance(new(2, 0, 1), camera.ToWorld(screen)) < 1e-3);
+    }
+}
