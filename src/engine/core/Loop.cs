@@ -128,5 +128,8 @@ public static class Loop
         IsPaused = false;
         _owed = 0;
         Clock.Scale = 1;
+        Input.Reset();
+        Mixer.Reset();
+        App.Reset();
     }
 }

@@ -24,6 +24,7 @@ public static class Renderer
         foreach (var camera in Order) Draw(camera);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Loop.DrawImmediate();
+        Immediate.Flush();
     }
 
     static void ClearWindow()

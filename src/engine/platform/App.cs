@@ -1,0 +1,83 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Lanternway.Engine;
+
+/// <summary>The running program: its folders, its pace, its end.</summary>
+public static class App
+{
+    /// <summary>Where the program was installed; the files that came with it lie in "StreamingAssets" below.</summary>
+    public static string DataPath { get; set; } = AppContext.BaseDirectory;
+
+    /// <summary>Where the program may write: downloads, settings.</summary>
+    public static string PersistentPath { get; set; } =
+        Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "lanternway");
+
+    public static int TargetFrameRate { get; set; } = 60;
+
+    public static bool IsQuitting { get; private set; }
+
+    /// <summary>Ends the program after this frame.</summary>
+    public static void Quit() => IsQuitting = true;
+
+    public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
+
+    /// <summary>Opens a page in the player's browser. Only whole http and https addresses are taken: texts from other
+    /// players may hold anything.</summary>
+    public static bool OpenUrl(string address)
+    {
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        {
+            Log.Warn("not a web address, so it isn't opened");
+            return false;
+        }
+        Opened = uri.AbsoluteUri;
+        return Display.IsOpen && !Display.IsOffScreen && (bool)SDL_OpenURL(uri.AbsoluteUri);
+    }
+
+    /// <summary>The address opened last.</summary>
+    public static string? Opened { get; private set; }
+
+    /// <summary>Frees what nothing holds any more.</summary>
+    public static void CollectGarbage() => GC.Collect();
+
+    /// <summary>Runs the game in the open window until it quits.</summary>
+    public static void Run()
+    {
+        SDL_DisableScreenSaver();
+        var last = Clock.Real;
+        while (!IsQuitting && !Input.IsQuitAsked)
+        {
+            var now = Clock.Real;
+            Frame(now - last);
+            last = now;
+            Rest(now);
+        }
+    }
+
+    /// <summary>One frame from input to picture.</summary>
+    public static void Frame(double seconds)
+    {
+        Input.Poll();
+        Loop.Tick(seconds);
+        Mixer.Update();
+        Renderer.Draw();
+        FrameDrawn?.Invoke();
+        Display.Present();
+    }
+
+    /// <summary>A frame was drawn and can be captured; it is shown next.</summary>
+    public static event Action? FrameDrawn;
+
+    static void Rest(double frameBegan)
+    {
+        var left = 1.0 / Math.Max(1, TargetFrameRate) - (Clock.Real - frameBegan);
+        if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
+    }
+
+    internal static void Reset()
+    {
+        IsQuitting = false;
+        FrameDrawn = null;
+    }
+}

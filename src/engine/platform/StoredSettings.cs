@@ -1,0 +1,73 @@
+using System.Text.Json;
+
+namespace Lanternway.Engine;
+
+/// <summary>What the player chose, kept between runs in one small file. Changes are written by <see cref="Flush"/>.</summary>
+public static class StoredSettings
+{
+    static Dictionary<string, string>? _values;
+    static string? _loadedFrom;
+    static bool _isChanged;
+
+    static string FilePath => Path.Combine(App.PersistentPath, "settings.json");
+
+    static Dictionary<string, string> Values
+    {
+        get
+        {
+            if (_values != null && _loadedFrom == FilePath) return _values;
+            _loadedFrom = FilePath;
+            _isChanged = false;
+            return _values = Load(FilePath);
+        }
+    }
+
+    static Dictionary<string, string> Load(string path)
+    {
+        try
+        {
+            if (File.Exists(path)) return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path)) ?? [];
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"{path} can't be read and is put aside: {e.Message}");
+            try { File.Move(path, path + ".broken", overwrite: true); }
+            catch (IOException) { }
+        }
+        return [];
+    }
+
+    public static bool Has(string key) => Values.ContainsKey(key);
+    public static string Text(string key, string otherwise = "") => Values.GetValueOrDefault(key, otherwise);
+
+    public static int Int(string key, int otherwise = 0) =>
+        Values.TryGetValue(key, out var text) && int.TryParse(text, out var value) ? value : otherwise;
+
+    public static void Set(string key, string value)
+    {
+        if (Values.TryGetValue(key, out var old) && old == value) return;
+        Values[key] = value;
+        _isChanged = true;
+    }
+
+    public static void Set(string key, int value) => Set(key, value.ToString());
+
+    public static void Remove(string key) => _isChanged |= Values.Remove(key);
+
+    /// <summary>Writes the changes. The old file stays until the new one is complete.</summary>
+    public static void Flush()
+    {
+        if (!_isChanged) return;
+        try
+        {
+            Directory.CreateDirectory(App.PersistentPath);
+            File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(Values));
+            File.Move(FilePath + ".new", FilePath, overwrite: true);
+            _isChanged = false;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Log.Warn($"the settings can't be saved: {e.Message}");
+        }
+    }
+}

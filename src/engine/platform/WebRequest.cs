@@ -1,0 +1,84 @@
+using System.Net;
+using System.Text;
+
+namespace Lanternway.Engine;
+
+/// <summary>Fetches a web address or a file. It works off the main thread; look at it from there until it
+/// <see cref="IsDone"/>. What can't be had, and every status from 400 up, is an error.</summary>
+public sealed class WebRequest : IPending, IDisposable
+{
+    const string FileScheme = "file://";
+
+    // Data files are gzip themselves: bodies are handed on as they come.
+    static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.None, ConnectTimeout = TimeSpan.FromSeconds(10), UseCookies = false,
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    readonly CancellationTokenSource _stop = new();
+    volatile bool _isDone;
+    byte[] _bytes = [];
+    float _progress;
+
+    WebRequest(string address) => Address = address;
+
+    public string Address { get; }
+    public bool IsDone => _isDone;
+
+    /// <summary>Null when all went well.</summary>
+    public string? Error { get; private set; }
+
+    /// <summary>0 to 1, as far as the server tells the length.</summary>
+    public float Progress => IsDone ? 1 : Volatile.Read(ref _progress);
+
+    public byte[] Bytes => IsDone ? _bytes : [];
+    public string Text => Encoding.UTF8.GetString(Bytes);
+
+    /// <summary>Starts fetching "http://…", "https://…" or "file://" followed by a path taken as it is.</summary>
+    public static WebRequest Get(string address) => Start(address, null);
+
+    public static WebRequest Post(string address, HttpContent content) => Start(address, content);
+
+    static WebRequest Start(string address, HttpContent? content)
+    {
+        var request = new WebRequest(address);
+        _ = Task.Run(() => request.Fetch(content));
+        return request;
+    }
+
+    async Task Fetch(HttpContent? content)
+    {
+        try
+        {
+            _bytes = Address.StartsWith(FileScheme, StringComparison.Ordinal)
+                ? await File.ReadAllBytesAsync(Address[FileScheme.Length..], _stop.Token)
+                : await Download(content);
+        }
+        catch (Exception e)
+        {
+            Error = string.IsNullOrEmpty(e.Message) ? e.GetType().Name : e.Message;
+        }
+        _isDone = true;
+    }
+
+    async Task<byte[]> Download(HttpContent? content)
+    {
+        using var message = new HttpRequestMessage(content == null ? HttpMethod.Get : HttpMethod.Post, Address) { Content = content };
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _stop.Token);
+        if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+        var length = answer.Content.Headers.ContentLength;
+        await using var body = await answer.Content.ReadAsStreamAsync(_stop.Token);
+        using var all = new MemoryStream(length is > 0 and < int.MaxValue ? (int)Math.Min(length.Value, 64 << 20) : 0);
+        var piece = new byte[64 << 10];
+        int read;
+        while ((read = await body.ReadAsync(piece, _stop.Token)) > 0)
+        {
+            all.Write(piece, 0, read);
+            if (length > 0) Volatile.Write(ref _progress, (float)((double)all.Length / length.Value));
+        }
+        return all.ToArray();
+    }
+
+    /// <summary>Stops a transfer that is still running.</summary>
+    public void Dispose() => _stop.Cancel();
+}

@@ -1,0 +1,46 @@
+using SDL;
+using static SDL.SDL3;
+
+namespace Lanternway.Engine;
+
+/// <summary>Records one channel from the player's microphone.</summary>
+public static unsafe class Microphone
+{
+    static SDL_AudioStream* _stream;
+    static int _rate, _most;
+    static double _until;
+
+    public static bool IsRecording => _stream != null && Clock.Real < _until;
+
+    /// <summary>False, with a log line, where there is no microphone.</summary>
+    public static bool Start(int sampleRate, int seconds)
+    {
+        Close();
+        var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = sampleRate };
+        if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);
+        if (_stream == null)
+        {
+            Log.Warn("there is no microphone");
+            return false;
+        }
+        (_rate, _most, _until) = (sampleRate, sampleRate * seconds, Clock.Real + seconds);
+        return SDL_ResumeAudioStreamDevice(_stream);
+    }
+
+    /// <summary>Ends the recording and gives it; null when none was running.</summary>
+    public static SoundClip? Stop()
+    {
+        if (_stream == null) return null;
+        var samples = new short[Math.Min(_most, SDL_GetAudioStreamAvailable(_stream) / sizeof(short))];
+        fixed (short* p = samples) SDL_GetAudioStreamData(_stream, (nint)p, samples.Length * sizeof(short));
+        Close();
+        return new("microphone", _rate, 1, samples);
+    }
+
+    static void Close()
+    {
+        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        _stream = null;
+    }
+}
