@@ -1,1 +1,4 @@
-return 0;
+using Lanternway.Client;
+
+var options = Options.Parse(args);
+return options == null ? 2 : Game.Run(options);

@@ -53,7 +53,7 @@ public static class Immediate
         Paint.Color = ToColor(Color);
         foreach (var line in text.Split('\n'))
         {
-            canvas.DrawText(line, at.X, at.Y + FontSize, _font, Paint);
+            canvas.DrawText(line, at.X, at.Y + FontSize, SKTextAlign.Left, _font, Paint);
             at.Y += FontSize * 1.3f;
         }
     }

@@ -1,0 +1,70 @@
+using System.Collections;
+using Lanternway.Client.Gallery;
+using Lanternway.Engine;
+
+namespace Lanternway.Client;
+
+/// <summary>Starts the game in its window, as the command line asks, and stays until it ends.</summary>
+public static class Game
+{
+    public static int Run(Options options)
+    {
+        if (options.Package != null) App.DataPath = Path.GetFullPath(options.Package);
+        if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
+        Display.Open("Lanternway", options.Width, options.Height, options.OffScreen);
+        try
+        {
+            var score = Begin(options);
+            App.Run();
+            return score.Report();
+        }
+        finally
+        {
+            StoredSettings.Flush();
+            Display.Close();
+        }
+    }
+
+    static Score Begin(Options options)
+    {
+        var gallery = GalleryView.Open();
+        var page = options.Page == null ? null : GalleryView.Find(options.Page);
+        if (options.Page != null && page == null) Console.Error.WriteLine($"the gallery has no page {options.Page}");
+        if (options.Check)
+        {
+            gallery.HasList = false;
+            var hand = new Hand(options.Pictures);
+            gallery.Run(gallery.TryAll(hand, page == null ? GalleryView.Pages : [page], App.Quit));
+            return new(hand);
+        }
+        if ((page ?? GalleryView.Pages.FirstOrDefault()) is { } first) gallery.Show(first);
+        if (options.Shot != null)
+        {
+            gallery.HasList = options.Page == null;
+            gallery.Run(Shoot(options.Shot));
+        }
+        return new(null);
+    }
+
+    static IEnumerator Shoot(string path)
+    {
+        yield return 1.5f;
+        App.FrameDrawn += () =>
+        {
+            if (!App.IsQuitting) Display.Capture(path);
+            App.Quit();
+        };
+    }
+
+    /// <summary>The last lines of a run that checked something.</summary>
+    readonly record struct Score(Hand? Hand)
+    {
+        public int Report()
+        {
+            if (Hand == null) return 0;
+            foreach (var fault in Hand.Faults) Console.WriteLine("failed: " + fault);
+            Console.WriteLine($"{Hand.Passed} passed, {Hand.Faults.Count} failed");
+            return Hand.Faults.Count == 0 ? 0 : 1;
+        }
+    }
+}

@@ -1,0 +1,85 @@
+using System.Collections;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>The gallery's window: the list of pages on the left, the open page beside it.</summary>
+public sealed class GalleryView : Component
+{
+    const string SceneName = "gallery page";
+    const float RowHeight = 24;
+
+    float _scroll;
+
+    public static IReadOnlyList<GalleryPage> Pages { get; } =
+    [
+        .. typeof(GalleryPage).Assembly.GetTypes()
+            .Where(static type => type.IsSubclassOf(typeof(GalleryPage)) && !type.IsAbstract)
+            .Select(static type => (GalleryPage)Activator.CreateInstance(type)!)
+            .OrderBy(static page => page.Group, StringComparer.Ordinal).ThenBy(static page => page.Name, StringComparer.Ordinal),
+    ];
+
+    /// <summary>A page by name, or by its beginning; null when there is none.</summary>
+    public static GalleryPage? Find(string name) =>
+        Pages.FirstOrDefault(page => page.Name.Equals(name, StringComparison.OrdinalIgnoreCase)) ??
+        Pages.FirstOrDefault(page => page.Name.StartsWith(name, StringComparison.OrdinalIgnoreCase));
+
+    public GalleryPage? Page { get; private set; }
+    public bool HasList { get; set; } = true;
+
+    public static GalleryView Open()
+    {
+        var node = new Node("gallery");
+        Scenes.Keep(node);
+        return node.Add<GalleryView>();
+    }
+
+    /// <summary>Shows a page in place of the last one. Ready when the load is done.</summary>
+    public SceneLoad Show(GalleryPage page)
+    {
+        Page = page;
+        Scenes.Define(SceneName, _ => page.Build());
+        return Scenes.Load(SceneName);
+    }
+
+    protected override void OnImmediate()
+    {
+        if (!HasList) return;
+        foreach (var e in Input.Events)
+            if (e.Kind == InputKind.Wheel && e.Position.X < 190) _scroll = Math.Min(0, _scroll + e.Wheel * 60);
+        Immediate.FontSize = 14;
+        var y = 8 + _scroll;
+        var group = "";
+        foreach (var page in Pages)
+        {
+            if (page.Group != group)
+            {
+                Immediate.Label(8, y + 4, group = page.Group);
+                y += RowHeight;
+            }
+            if (Immediate.Button(8, y, 170, RowHeight - 3, (page == Page ? "● " : "") + page.Name)) Show(page);
+            y += RowHeight;
+        }
+    }
+
+    /// <summary>Tries pages one after another and gives the score in <paramref name="hand"/>.</summary>
+    public IEnumerator TryAll(Hand hand, IEnumerable<GalleryPage> pages, Action done)
+    {
+        foreach (var page in pages)
+        {
+            var faults = 0;
+            void Listen(string text, string stack, LogKind kind)
+            {
+                if (kind >= LogKind.Error) faults++;
+            }
+            Log.Written += Listen;
+            yield return Show(page);
+            yield return 0.3f;
+            yield return hand.Picture(page.Name.Replace(' ', '-'));
+            yield return Run(page.Try(hand));
+            Log.Written -= Listen;
+            hand.Check(faults == 0, $"{page.Name}: {faults} errors in the log");
+        }
+        done();
+    }
+}
