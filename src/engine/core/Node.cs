@@ -199,6 +199,10 @@ public sealed class Node : ILiving
         foreach (var child in _children.ToArray()) child.Destroy();
     }
 
+    /// <summary>A deep copy with all components, below the same parent unless another is given. What the components tell
+    /// of themselves in public properties and fields is taken over; what points into the tree points into the copy.</summary>
+    public Node Copy(Node? parent = null) => NodeCopier.Copy(this, parent ?? Parent);
+
     // ---- components
 
     public IReadOnlyList<Component> Components => _components;

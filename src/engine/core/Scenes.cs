@@ -1,3 +1,5 @@
+using System.Collections.Concurrent;
+
 namespace Lanternway.Engine;
 
 /// <summary>The scenes that are loaded, and the ones that can be. A scene is a recipe that builds its nodes; the
@@ -6,9 +8,11 @@ public static class Scenes
 {
     sealed record Recipe(Action<Scene> Build, Func<Task>? Prepare);
 
-    static readonly Dictionary<string, Recipe> Known = [];
+    // Bundles are read on other threads and bring scenes with them.
+    static readonly ConcurrentDictionary<string, Recipe> Known = new();
     static readonly List<Scene> Open = [];
     static readonly List<SceneLoad> Loading = [];
+    static readonly Scene Aside = new("aside");
     static Scene _kept = new("kept");
 
     /// <summary>Where new top nodes go, and whose light and sky are shown.</summary>
@@ -23,7 +27,22 @@ public static class Scenes
     /// <summary>Tells how a scene is built. <paramref name="prepare"/> runs first, off the main thread: reading and
     /// decoding belong there.</summary>
     public static void Define(string name, Action<Scene> build, Func<Task>? prepare = null) => Known[name] = new(build, prepare);
-    public static void Undefine(string name) => Known.Remove(name);
+    public static void Undefine(string name) => Known.TryRemove(name, out _);
+
+    /// <summary>Forgets a scene unless somebody else has defined it anew.</summary>
+    internal static void Undefine(string name, Action<Scene> build)
+    {
+        if (Known.TryGetValue(name, out var recipe) && recipe.Build == build) Undefine(name);
+    }
+
+    /// <summary>Builds nodes that belong to no loaded scene: nobody finds, draws or steps them.</summary>
+    internal static Node BuildAside(Func<Node, Node> build)
+    {
+        var active = Active;
+        Active = Aside;
+        try { return build(new Node("aside") { Active = false }); }
+        finally { Active = active; }
+    }
     public static bool IsDefined(string name) => Known.ContainsKey(name);
 
     /// <summary>Loads a scene, alone or on top of the others. Scenes of a higher priority come first. An unknown name

@@ -5,7 +5,7 @@ namespace Lanternway.Engine;
 
 /// <summary>A picture. Its pixels wait in memory and go to the graphics card when it is first drawn. Colours are
 /// multiplied by their alpha.</summary>
-public class Texture : ILiving
+public class Texture : IAsset
 {
     byte[]? _pixels;
     uint _id;

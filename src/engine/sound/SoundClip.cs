@@ -3,7 +3,7 @@ namespace Lanternway.Engine;
 /// <summary>A sound in memory: 16-bit samples, channel by channel within each moment.</summary>
 public sealed class SoundClip(string name, int sampleRate, int channels, short[] samples)
 {
-    public string Name { get; } = name;
+    public string Name { get; set; } = name;
     public int SampleRate { get; } = sampleRate;
     public int Channels { get; } = channels;
     public short[] Samples { get; } = samples;

@@ -16,6 +16,9 @@ public sealed class SoundSource : Component
     public bool IsMuted { get; set; }
     public bool IsLooped { get; set; }
 
+    /// <summary>Begins by itself each time it is switched on, as a river or a fire does.</summary>
+    public bool PlaysWhenEnabled { get; set; }
+
     /// <summary>1 as recorded, 2 an octave higher and twice as fast. Set it before playing.</summary>
     public float Pitch { get => _pitch; set => _pitch = Math.Clamp(value, 0.1f, 4); }
 
@@ -72,6 +75,11 @@ public sealed class SoundSource : Component
         }
         voice.Left = level * left;
         voice.Right = level * right;
+    }
+
+    protected internal override void OnEnabled()
+    {
+        if (PlaysWhenEnabled) Play();
     }
 
     protected internal override void OnDisabled() => Stop();

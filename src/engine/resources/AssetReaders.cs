@@ -1,0 +1,41 @@
+namespace Lanternway.Engine;
+
+/// <summary>Makes an asset of a bundle's file. Null, after a log line, when the file is damaged. It runs on any thread,
+/// so nodes have to wait until the asset is used.</summary>
+public delegate object? AssetReader(string name, string file, BundleFiles files);
+
+/// <summary>How each type of asset that a bundle's manifest names is read. Every module adds its own types.</summary>
+public static class AssetReaders
+{
+    static readonly Dictionary<string, AssetReader> Known = new()
+    {
+        ["node"] = static (name, file, files) => Template.Read(name, file, files),
+        ["texture"] = static (name, file, files) => Named(files.Texture(file), name),
+        ["sound"] = static (name, file, files) => Named(files.Sound(file), name),
+        ["text"] = static (_, file, files) => files.Text(file),
+        ["binary"] = static (_, file, files) => files.Bytes(file),
+    };
+
+    /// <summary>Adds a type, or replaces one. Do it before the first bundle is opened.</summary>
+    public static void Add(string type, AssetReader reader)
+    {
+        lock (Known) Known[type] = reader;
+    }
+
+    internal static AssetReader? Get(string type)
+    {
+        lock (Known) return Known.GetValueOrDefault(type);
+    }
+
+    static Texture? Named(Texture? texture, string name)
+    {
+        if (texture != null) texture.Name = name;
+        return texture;
+    }
+
+    static SoundClip? Named(SoundClip? clip, string name)
+    {
+        if (clip != null) clip.Name = name;
+        return clip;
+    }
+}
