@@ -1,0 +1,27 @@
+namespace Lanternway.Packer;
+
+/// <summary>What to publish, and where.</summary>
+public sealed record PublishOptions
+{
+    /// <summary>Gets "StreamingAssets" (the package folder) and "cdn" (the download tree).</summary>
+    public required string Out { get; init; }
+
+    /// <summary>Where finished recipes are kept; shared by everybody on this machine.</summary>
+    public string Cache { get; init; } = Path.Combine(ContentFolder.Home, ".play", "cache");
+
+    /// <summary>The number of this version, from 2 on (the program comes with 1). Null counts up by one whenever the
+    /// list of files has changed since the last time.</summary>
+    public int? Version { get; init; }
+
+    /// <summary>host:port of the centre server and of the file server.</summary>
+    public string Host { get; init; } = "127.0.0.1:10510";
+
+    /// <summary>Put every file into the package and fetch nothing: a client that needs no file server.</summary>
+    public bool PackageAll { get; init; }
+
+    /// <summary>Which recipes to take.</summary>
+    public Func<Recipe, bool> Take { get; init; } = static _ => true;
+
+    /// <summary>Files with content of their own, by path ("/configs/lang.data"): they replace a recipe's or join them.</summary>
+    public IReadOnlyDictionary<string, byte[]> Files { get; init; } = new Dictionary<string, byte[]>();
+}

@@ -1,0 +1,20 @@
+using System.Reflection;
+
+namespace Lanternway.Packer;
+
+/// <summary>All recipe books of this program.</summary>
+public static class RecipeBooks
+{
+    public static IReadOnlyList<Recipe> All()
+    {
+        var recipes = Assembly.GetExecutingAssembly().GetTypes()
+            .Where(type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(IRecipeBook)))
+            .SelectMany(type => ((IRecipeBook)Activator.CreateInstance(type, nonPublic: true)!).Recipes())
+            .ToList();
+        foreach (var twice in recipes.GroupBy(recipe => recipe.Path).Where(group => group.Count() > 1))
+            throw new InvalidOperationException($"{twice.Key} has {twice.Count()} recipes");
+        foreach (var odd in recipes.Where(recipe => !recipe.Path.StartsWith('/') || recipe.Path.Contains(',')))
+            throw new InvalidOperationException($"'{odd.Path}' must begin with '/' and hold no ','");
+        return recipes;
+    }
+}
