@@ -1,0 +1,47 @@
+using System.Text;
+
+namespace Lanternway.Proto;
+
+/// <summary>The registry of all records and messages by class name, case and all. It may be used on any thread.</summary>
+public sealed class ProtoFactory
+{
+    readonly Dictionary<string, ProtoClass> _classes = [];
+
+    ProtoFactory()
+    {
+        using var stream = typeof(ProtoFactory).Assembly.GetManifestResourceStream("messages.txt")!;
+        using var reader = new StreamReader(stream, Encoding.UTF8);
+        foreach (var known in Schema.Parse(reader.ReadToEnd())) _classes.Add(known.Name, known);
+    }
+
+    public static ProtoFactory Instance { get; } = new();
+
+    public IReadOnlyCollection<ProtoClass> Classes => _classes.Values;
+
+    /// <summary>The schema of a class, or null for an unknown name.</summary>
+    public ProtoClass? Find(string name) => _classes.GetValueOrDefault(name);
+
+    /// <summary>A new message at its defaults, or null for an unknown name.</summary>
+    public ProtoMessage? create_instance(string name)
+    {
+        if (!_classes.ContainsKey(name)) return null;
+        var type = typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{name}", true)!;
+        return (ProtoMessage)Activator.CreateInstance(type)!;
+    }
+
+    /// <summary>Reads a body into a new message; fails for an unknown name.</summary>
+    public ProtoMessage Deserialize(string name, ReadOnlySpan<byte> body)
+    {
+        var message = create_instance(name) ?? throw new ArgumentException($"No message class {name}", nameof(name));
+        message.Read(body);
+        return message;
+    }
+
+    /// <summary>Reads a body into a new message.</summary>
+    public T Deserialize<T>(ReadOnlySpan<byte> body) where T : ProtoMessage, new()
+    {
+        var message = new T();
+        message.Read(body);
+        return message;
+    }
+}

@@ -1,0 +1,72 @@
+using System.Runtime.CompilerServices;
+
+namespace Lanternway.Proto;
+
+/// <summary>
+/// The base of every record and message. The generated classes have one plain public field per field of the schema,
+/// under its own name; a class is at its defaults when it is made: 0, false, "", an empty list, a record at its
+/// defaults, and null for bytes.
+/// </summary>
+/// <remarks>
+/// Generic tools reach the fields without reflection:
+/// <code>
+/// foreach (var info in message.Class.Fields)        // name, type, list or not, in wire order
+///     if (info.Type == ProtoType.Int32 &amp;&amp; !info.IsList) message.Field(info.Number).Integer = 7;
+/// </code>
+/// </remarks>
+public abstract class ProtoMessage : IDisposable
+{
+    [ThreadStatic] static ProtoWriterStream? _writer;
+
+    public abstract ProtoClass Class { get; }
+
+    /// <summary>Writes the fields, last one first (see <see cref="ProtoWriterStream"/>).</summary>
+    public abstract void Serialize(ProtoWriterStream to);
+
+    /// <summary>Reads the fields over what is there.</summary>
+    protected internal abstract void ReadFields(ref ProtoReaderStream from);
+
+    private protected abstract ref byte Place(int number);
+
+    public byte[] Serialize()
+    {
+        var writer = _writer ??= new ProtoWriterStream();
+        writer.Clear();
+        Serialize(writer);
+        return writer.Written.ToArray();
+    }
+
+    /// <summary>Resets the message, then reads a body. No body is invalid; missing fields keep their defaults.</summary>
+    public void Deserialize(ReadOnlySpan<byte> body)
+    {
+        reset();
+        Read(body);
+    }
+
+    /// <summary>Field <paramref name="number"/>, counted from 1 as on the wire.</summary>
+    public ProtoField Field(int number) => new(Class.Fields[number - 1], ref Place(number));
+
+    /// <summary>
+    /// Back to the defaults. Lists and nested records stay the same objects; the records of a list are reset too, so
+    /// copy what has to outlive the message.
+    /// </summary>
+    public void reset()
+    {
+        int count = Class.Fields.Count;
+        for (int number = 1; number <= count; number++) Field(number).Reset();
+    }
+
+    public void Dispose()
+    {
+        reset();
+        GC.SuppressFinalize(this);
+    }
+
+    internal void Read(ReadOnlySpan<byte> body)
+    {
+        var reader = new ProtoReaderStream(body);
+        ReadFields(ref reader);
+    }
+
+    private protected static ref byte At<T>(ref T field) => ref Unsafe.As<T, byte>(ref field);
+}

@@ -1,0 +1,180 @@
+using System.Buffers.Binary;
+using System.Runtime.CompilerServices;
+using System.Text;
+
+namespace Lanternway.Proto;
+
+/// <summary>
+/// Reads a message body in place. Nothing in a body is an error: what is cut short is taken as far as it goes, and a
+/// field is read as its declared type whatever its key says.
+/// </summary>
+public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
+{
+    // A byte field may declare more bytes than follow; the rest is zeros, up to this many.
+    const int MaxMissing = 64 * 1024;
+
+    const int Varint = 0, Fixed8 = 1, Delimited = 2, Fixed4 = 5;
+
+    readonly ReadOnlySpan<byte> _body = body;
+    int _position;
+    int _end = body.Length; // of the record that is being read
+    ulong _key;
+
+    readonly int Left => _end - _position;
+
+    /// <summary>Reads the next field's number (0 when no class can have it); false at the end of the record.</summary>
+    public bool Next(out int field)
+    {
+        field = 0;
+        if (_position >= _end) return false;
+        _key = ReadVarint();
+        ulong number = _key >> 3;
+        if (number <= int.MaxValue) field = (int)number;
+        return true;
+    }
+
+    /// <summary>Skips the value of a field that the class doesn't know.</summary>
+    public void Skip()
+    {
+        switch (_key & 7)
+        {
+            case Varint: ReadVarint(); break;
+            case Fixed8: Take(8); break;
+            case Delimited: Take(ReadLength()); break;
+            case Fixed4: Take(4); break;
+        }
+    }
+
+    public void Read(ref int value) => value = (int)ReadVarint();
+
+    public void Read(ref long value) => value = (long)ReadVarint();
+
+    public void Read(ref uint value) => value = (uint)ReadVarint();
+
+    public void Read(ref ulong value) => value = ReadVarint();
+
+    public void Read(ref bool value) => value = (uint)ReadVarint() != 0;
+
+    public void Read(ref float value)
+    {
+        var bytes = Take(sizeof(float));
+        if (bytes.Length == sizeof(float))
+        {
+            value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
+            return;
+        }
+        Span<byte> whole = stackalloc byte[sizeof(float)];
+        whole.Clear();
+        bytes.CopyTo(whole);
+        value = BinaryPrimitives.ReadSingleLittleEndian(whole);
+    }
+
+    public void Read(ref string value) => value = ReadText();
+
+    public void Read(ref byte[]? value)
+    {
+        int length = ReadLength();
+        if (length > Left && length - Left > MaxMissing) length = Left;
+        value = length > 0 ? new byte[length] : null;
+        Take(length).CopyTo(value);
+    }
+
+    /// <summary>The last occurrence wins as a whole; an empty one leaves the record that is there.</summary>
+    public void Read<T>(ref T value) where T : ProtoMessage, new()
+    {
+        int length = ReadLength();
+        if (length > 0) value = ReadRecord<T>(length);
+    }
+
+    public void Read(List<int> values)
+    {
+        MakeRoom(values);
+        values.Add((int)ReadVarint());
+    }
+
+    public void Read(List<long> values)
+    {
+        MakeRoom(values);
+        values.Add((long)ReadVarint());
+    }
+
+    public void Read(List<string> values)
+    {
+        MakeRoom(values);
+        values.Add(ReadText());
+    }
+
+    /// <summary>An empty element adds nothing to the list.</summary>
+    public void Read<T>(List<T> values) where T : ProtoMessage, new()
+    {
+        MakeRoom(values);
+        int length = ReadLength();
+        if (length > 0) values.Add(ReadRecord<T>(length));
+    }
+
+    T ReadRecord<T>(int length) where T : ProtoMessage, new()
+    {
+        var record = new T();
+        int outerEnd = _end;
+        _end = _position + Math.Min(length, Left);
+        record.ReadFields(ref this);
+        _end = outerEnd;
+        return record;
+    }
+
+    string ReadText()
+    {
+        int length = ReadLength();
+        return length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
+    }
+
+    // Lists arrive as one run of elements, each with its own key. Counting the run first gives the list its final
+    // size at once.
+    void MakeRoom<T>(List<T> values)
+    {
+        if (values.Count > 0) return;
+        int start = _position;
+        ulong key = _key;
+        int count = 0;
+        do
+        {
+            count++;
+            Skip();
+        }
+        while (Next(out _) && _key == key);
+        _position = start;
+        _key = key;
+        if (values.Capacity < count) values.Capacity = count;
+    }
+
+    // Lengths keep the low 32 bits of their varint; below 1 means empty.
+    int ReadLength() => (int)ReadVarint();
+
+    ReadOnlySpan<byte> Take(int count)
+    {
+        var bytes = _body.Slice(_position, Math.Clamp(count, 0, Left));
+        _position += bytes.Length;
+        return bytes;
+    }
+
+    [MethodImpl(MethodImplOptions.AggressiveInlining)]
+    ulong ReadVarint()
+    {
+        if (_position < _end && _body[_position] < 0x80) return _body[_position++];
+        return ReadLongVarint();
+    }
+
+    ulong ReadLongVarint()
+    {
+        ulong value = 0;
+        int shift = 0; // the shift wraps at 64, so an overlong varint stays harmless
+        while (_position < _end)
+        {
+            byte next = _body[_position++];
+            value |= (ulong)(next & 0x7F) << shift;
+            if (next < 0x80) break;
+            shift += 7;
+        }
+        return value;
+    }
+}
