@@ -40,7 +40,8 @@ public abstract class ProtoMessage : IDisposable
     public void Deserialize(ReadOnlySpan<byte> body)
     {
         reset();
-        Read(body);
+        var reader = ProtoReaderStream.Again(body);
+        ReadFields(ref reader);
     }
 
     /// <summary>Field <paramref name="number"/>, counted from 1 as on the wire.</summary>
@@ -62,6 +63,7 @@ public abstract class ProtoMessage : IDisposable
         GC.SuppressFinalize(this);
     }
 
+    /// <summary>Reads a body into a message that is new.</summary>
     internal void Read(ReadOnlySpan<byte> body)
     {
         var reader = new ProtoReaderStream(body);

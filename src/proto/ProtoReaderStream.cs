@@ -20,7 +20,13 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     int _end = body.Length; // of the record that is being read
     ulong _key;
 
+    // Nested records at fields up to this number may already be in somebody's hands: a value for them needs a new one.
+    int _taken;
+
     readonly int Left => _end - _position;
+
+    /// <summary>Reads into a message that was in use before: whoever kept one of its nested records keeps it.</summary>
+    internal static ProtoReaderStream Again(ReadOnlySpan<byte> body) => new(body) { _taken = int.MaxValue };
 
     /// <summary>Reads the next field's number (0 when no class can have it); false at the end of the record.</summary>
     public bool Next(out int field)
@@ -82,8 +88,12 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     /// <summary>The last occurrence wins as a whole; an empty one leaves the record that is there.</summary>
     public void Read<T>(ref T value) where T : ProtoMessage, new()
     {
+        int number = (int)(_key >> 3);
         int length = ReadLength();
-        if (length > 0) value = ReadRecord<T>(length);
+        if (length <= 0) return;
+        if (number <= _taken) value = new T();
+        else _taken = number;
+        ReadRecord(value, length);
     }
 
     public void Read(List<int> values)
@@ -109,17 +119,20 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     {
         MakeRoom(values);
         int length = ReadLength();
-        if (length > 0) values.Add(ReadRecord<T>(length));
+        if (length <= 0) return;
+        var value = new T();
+        values.Add(value);
+        ReadRecord(value, length);
     }
 
-    T ReadRecord<T>(int length) where T : ProtoMessage, new()
+    void ReadRecord(ProtoMessage record, int length)
     {
-        var record = new T();
-        int outerEnd = _end;
+        int outerEnd = _end, outerTaken = _taken;
         _end = _position + Math.Min(length, Left);
+        _taken = 0;
         record.ReadFields(ref this);
         _end = outerEnd;
-        return record;
+        _taken = outerTaken;
     }
 
     string ReadText()

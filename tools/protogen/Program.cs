@@ -11,6 +11,8 @@ var classes = Schema.Parse(File.ReadAllText(Path.Combine(protocol, "schema", "me
 var wanted = classes.GroupBy(known => known.File)
     .ToDictionary(file => Path.GetFullPath(Path.Combine(protocol, $"{file.Key}.g.cs")), ClassWriter.Write);
 wanted.Add(Path.Combine(root, "realm", "content", "scripts", "protocol.lua"), ScriptWriter.Write(classes));
+wanted.Add(Path.Combine(root, "bench", "codec", "messages.proto"),
+    ProtoWriter.Write(classes, "Proto10400109", "Proto80400111", "Proto80400101"));
 
 var stale = Directory.EnumerateFiles(protocol, "*.g.cs", SearchOption.AllDirectories)
     .Where(file => !wanted.ContainsKey(file) && !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
