@@ -7,6 +7,9 @@ sealed class UiBook : IRecipeBook
 {
     public IEnumerable<Recipe> Recipes()
     {
-        yield return new Recipe("/uiatlas/autoUpdate.web", () => AtlasWriter.Write("autoUpdate", UpdateAtlas.Sprites())) { Packaged = true };
+        yield return Atlas("autoUpdate", UpdateAtlas.Sprites) with { Packaged = true };
+        yield return Atlas("iconantlas1", SkinAtlas.Sprites);
     }
+
+    static Recipe Atlas(string name, Func<IEnumerable<Sprite>> sprites) => new($"/uiatlas/{name}.web", () => AtlasWriter.Write(name, sprites()));
 }
