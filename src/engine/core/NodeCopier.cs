@@ -28,6 +28,14 @@ static class NodeCopier
         return root;
     }
 
+    /// <summary>A component of its own with the values of one that was never added to a node.</summary>
+    public static T Twin<T>(T original) where T : Component, new()
+    {
+        var twin = new T();
+        Fill(original, twin, []);
+        return twin;
+    }
+
     static void CopyNode(Node from, Node to, Dictionary<object, object> twins)
     {
         twins[from] = to;

@@ -15,6 +15,12 @@ static class Gpu
     /// <summary>Counts up with each window, so that what was uploaded for an earlier one is uploaded again.</summary>
     public static int Generation { get; private set; }
 
+    /// <summary>The processor does the drawing: every pixel counts.</summary>
+    public static bool IsSoftware { get; private set; }
+
+    /// <summary>Frames drawn so far.</summary>
+    public static long Frames { get; private set; }
+
     /// <summary>Draw calls since the frame began.</summary>
     public static int DrawCalls { get; set; }
 
@@ -23,6 +29,8 @@ static class Gpu
         Gl = GL.GetApi(address);
         IsOpen = true;
         Generation++;
+        var card = Gl.GetStringS(StringName.Renderer) ?? "";
+        IsSoftware = card.Contains("llvmpipe", StringComparison.Ordinal) || card.Contains("softpipe", StringComparison.Ordinal) || card.Contains("SwiftShader", StringComparison.Ordinal);
     }
 
     public static void Close()
@@ -40,6 +48,7 @@ static class Gpu
     public static void BeginFrame()
     {
         DrawCalls = 0;
+        Frames++;
         lock (Released)
         {
             foreach (var free in Released) free();

@@ -7,7 +7,7 @@ public static class Renderer
 {
     static readonly List<Camera> Order = [];
 
-    internal static List<IRenderPass> Passes { get; } = [];
+    internal static List<IRenderPass> Passes { get; } = [new WorldPass()];
 
     /// <summary>Draw calls of the last frame.</summary>
     public static int DrawCalls => Gpu.DrawCalls;

@@ -8,6 +8,9 @@ sealed class Shader(string name, string vertex, string fragment)
 {
     const string Head = "#version 330 core\n";
 
+    /// <summary>Blocks of uniforms that many programs share, by the number of their binding.</summary>
+    static readonly string[] Blocks = ["Frame", "Bones"];
+
     readonly Dictionary<string, int> _places = [];
     uint _id;
     int _generation;
@@ -29,6 +32,8 @@ sealed class Shader(string name, string vertex, string fragment)
         gl.LinkProgram(_id);
         if (gl.GetProgram(_id, ProgramPropertyARB.LinkStatus) == 0) throw new InvalidOperationException($"shader {name}: {gl.GetProgramInfoLog(_id)}");
         foreach (var part in parts) gl.DeleteShader(part);
+        for (var i = 0u; i < Blocks.Length; i++)
+            if (gl.GetUniformBlockIndex(_id, Blocks[i]) is var block and not uint.MaxValue) gl.UniformBlockBinding(_id, block, i);
     }
 
     uint Compile(GL gl, ShaderType type, string source)

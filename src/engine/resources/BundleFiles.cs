@@ -44,6 +44,8 @@ public sealed class BundleFiles
 
     public SoundClip? Sound(string file) => Shared(file, SoundReader.Read);
 
+    public Model? Model(string file) => Shared(file, ModelReader.Read);
+
     /// <summary>What a file holds, read once however many assets name it. The reader gets the bytes and a name for its
     /// log lines.</summary>
     public T? Shared<T>(string file, Func<byte[], string, T?> read) where T : class

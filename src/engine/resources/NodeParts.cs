@@ -1,3 +1,4 @@
+using System.Numerics;
 using System.Text.Json;
 
 namespace Lanternway.Engine;
@@ -11,6 +12,12 @@ public static class NodeParts
 {
     static readonly List<(string Key, NodePartReader Read)> Known =
     [
+        ("model", ReadModel),
+        ("animator", ReadAnimator),
+        ("collider", ReadCollider),
+        ("light", ReadLight),
+        ("particles", ReadParticles),
+        ("trail", ReadTrail),
         ("sound", ReadSound),
     ];
 
@@ -18,6 +25,90 @@ public static class NodeParts
 
     /// <summary>Adds a part of another module. Do it before the first bundle is opened.</summary>
     public static void Add(string key, NodePartReader read) => Known.Add((key, read));
+
+    static Action<Node>? ReadModel(JsonElement json, BundleFiles files)
+    {
+        if (files.Model(json.GetString()!) is not { } model) return null;
+        return model.Build;
+    }
+
+    static Action<Node> ReadAnimator(JsonElement json, BundleFiles files)
+    {
+        var plans = new List<(string Clip, AnimatorState State)>();
+        foreach (var entry in json.GetProperty("states").EnumerateObject())
+        {
+            var state = entry.Value;
+            int[] actions = state.TryGetProperty("actions", out var numbers) ? [.. numbers.EnumerateArray().Select(static n => n.GetInt32())] : [];
+            (float, string)[]? events = state.TryGetProperty("events", out var calls)
+                ? [.. calls.EnumerateArray().Select(static c => (c.Number("at", 0), c.Text("call", "")))] : null;
+            plans.Add((state.Text("clip", entry.Name), new(entry.Name, null, actions, state.Flag("loop", false), state.Number("speed", 1), events)));
+        }
+        var first = json.Text("default", "");
+        var ordered = plans.OrderBy(plan => plan.State.Name != first).ToArray();
+        return node =>
+        {
+            var animator = node.GetOrAdd<Animator>();
+            animator.States = [.. ordered.Select(plan => plan.State with { Clip = animator.Model?.Clip(plan.Clip) })];
+        };
+    }
+
+    static Action<Node>? ReadCollider(JsonElement json, BundleFiles files)
+    {
+        if (json.TryGetProperty("box", out var box))
+        {
+            var (center, size) = (box.Vector("center", default), box.Vector("size", Vector3.One));
+            return node => node.Add(new BoxCollider { Center = center, Size = size });
+        }
+        if (!json.TryGetProperty("mesh", out var file) || files.Model(file.GetString()!) is not { } model) return null;
+        return node => AddGround(node, model);
+    }
+
+    /// <summary>A collider for each mesh of a model, placed as the model places it.</summary>
+    static void AddGround(Node node, Model model)
+    {
+        var nodes = new Node[model.Parts.Length];
+        for (var i = 0; i < nodes.Length; i++)
+        {
+            var part = model.Parts[i];
+            nodes[i] = new Node(part.Name, part.Parent < 0 ? node : nodes[part.Parent]);
+            nodes[i].SetLocal(part.Rest.Position, part.Rest.Rotation, part.Rest.Scale);
+            if (part.Mesh != null) nodes[i].Add(new MeshCollider { Mesh = part.Mesh });
+        }
+    }
+
+    static Action<Node> ReadLight(JsonElement json, BundleFiles files)
+    {
+        var color = json.Color("color", new Vector3(1, 0.706f, 0.361f));
+        var (range, intensity, flicker) = (json.Number("range", 6), json.Number("intensity", 1.5f), json.Number("flicker", 0));
+        return node => node.Add(new PointLight { Color = color, Range = range, Intensity = intensity, Flicker = flicker });
+    }
+
+    static Gradient ReadColors(JsonElement json) =>
+        json.TryGetProperty("color", out var colors) ? new([.. colors.EnumerateArray().Select(static c => JsonReading.ToColor(c.GetString()!))]) : Gradient.White;
+
+    static Action<Node> ReadParticles(JsonElement json, BundleFiles files)
+    {
+        var original = new Particles
+        {
+            Rate = json.Number("rate", 20), Burst = (int)json.Number("burst", 0), Max = Math.Clamp((int)json.Number("max", 100), 0, Quads.MostPerDraw),
+            Life = json.Range("life", new(0.5f, 1)), Speed = json.Range("speed", new(0.5f, 1)), Size = json.Range("size", new(0.1f, 0.2f)),
+            EndSize = json.Number("endSize", 1), Colors = ReadColors(json), Gravity = json.Number("gravity", 0), Spread = json.Number("spread", 25),
+            Shape = Enum.Parse<EmitterShape>(json.Text("shape", "point"), ignoreCase: true), Extent = json.Vector("extent", Vector3.One),
+            Spin = json.Number("spin", 0), IsLooped = json.Flag("loop", true), Duration = json.Number("duration", 1), Stretch = json.Number("stretch", 0),
+            IsAttached = json.Flag("attached", false),
+        };
+        original.Material = Particles.MaterialFor(json.Flag("additive", false), json.TryGetProperty("texture", out var file) ? files.Texture(file.GetString()!) : null);
+        return node => node.Add(NodeCopier.Twin(original));
+    }
+
+    static Action<Node> ReadTrail(JsonElement json, BundleFiles files)
+    {
+        var original = new Trail
+        {
+            Time = json.Number("time", 0.3f), StartWidth = json.Number("startWidth", 0.3f), EndWidth = json.Number("endWidth", 0), Colors = ReadColors(json),
+        };
+        return node => node.Add(NodeCopier.Twin(original));
+    }
 
     static Action<Node>? ReadSound(JsonElement json, BundleFiles files)
     {

@@ -1,0 +1,181 @@
+using System.Numerics;
+using SharpGLTF.Schema2;
+using SharpGLTF.Validation;
+using GltfMaterial = SharpGLTF.Schema2.Material;
+using GltfMesh = SharpGLTF.Schema2.Mesh;
+using GltfNode = SharpGLTF.Schema2.Node;
+using GltfSkin = SharpGLTF.Schema2.Skin;
+
+namespace Lanternway.Engine;
+
+/// <summary>Reads glTF models. Their space is right-handed; x is mirrored here, once for all.</summary>
+public static class ModelReader
+{
+    /// <summary>Null, and one log line with the name, when the file can't be read. Any thread may call.</summary>
+    public static Model? Read(byte[] glb, string name)
+    {
+        try
+        {
+            var root = ModelRoot.ParseGLB(new(glb), new ReadSettings { Validation = ValidationMode.TryFix });
+            return new Reading(root, name).ToModel();
+        }
+        catch (Exception e)
+        {
+            Log.Warn($"model {name} is damaged: {e.Message.Split('\n')[0]}");
+            return null;
+        }
+    }
+
+    static Vector3 Mirror(Vector3 v) => new(-v.X, v.Y, v.Z);
+    static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
+
+    static Matrix4x4 Mirror(Matrix4x4 m)
+    {
+        (m.M12, m.M13, m.M14) = (-m.M12, -m.M13, -m.M14);
+        (m.M21, m.M31, m.M41) = (-m.M21, -m.M31, -m.M41);
+        return m;
+    }
+
+    static Pose PoseOf(SharpGLTF.Transforms.AffineTransform transform)
+    {
+        var t = transform.GetDecomposed();
+        return new(Mirror(t.Translation), Mirror(t.Rotation), t.Scale);
+    }
+
+    /// <summary>One file on its way to a model.</summary>
+    sealed class Reading(ModelRoot root, string name)
+    {
+        readonly List<GltfNode> _nodes = [];
+        readonly Dictionary<GltfNode, int> _places = [];
+        readonly Dictionary<GltfMesh, (Mesh Mesh, Material[] Materials)?> _meshes = [];
+        readonly Dictionary<GltfMaterial, Material> _materials = [];
+
+        public Model ToModel()
+        {
+            foreach (var node in root.DefaultScene?.VisualChildren ?? []) Collect(node);
+            var parts = _nodes.Select(PartOf).ToArray();
+            var animated = _nodes.Where(node => root.LogicalAnimations.Any(a => a.Channels.Any(c => c.TargetNode == node))).Select(node => _places[node]).ToArray();
+            var clips = animated.Length == 0 ? [] : root.LogicalAnimations.Select(animation => ClipOf(animation, animated)).ToArray();
+            return new(name, parts, animated, clips);
+        }
+
+        void Collect(GltfNode node)
+        {
+            _places[node] = _nodes.Count;
+            _nodes.Add(node);
+            foreach (var child in node.VisualChildren) Collect(child);
+        }
+
+        Model.Part PartOf(GltfNode node)
+        {
+            var mesh = node.Mesh == null ? null : MeshOf(node.Mesh);
+            var parent = node.VisualParent == null ? -1 : _places[node.VisualParent];
+            return new(node.Name ?? "node", parent, PoseOf(node.LocalTransform), mesh?.Mesh, mesh?.Materials ?? [], node.Skin == null ? null : SkinOf(node.Skin));
+        }
+
+        Model.Skin SkinOf(GltfSkin skin)
+        {
+            var binds = skin.InverseBindMatrices;
+            return new([.. skin.Joints.Select(joint => _places[joint])], [.. Enumerable.Range(0, skin.JointsCount).Select(i => i < binds.Count ? Mirror(binds[i]) : Matrix4x4.Identity)]);
+        }
+
+        (Mesh Mesh, Material[] Materials)? MeshOf(GltfMesh source)
+        {
+            if (_meshes.TryGetValue(source, out var known)) return known;
+            var vertices = new List<Vertex>();
+            var indices = new List<int>();
+            var parts = new List<(int, int)>();
+            var materials = new List<Material>();
+            foreach (var primitive in source.Primitives)
+            {
+                var first = indices.Count;
+                AddTriangles(primitive, vertices, indices);
+                if (indices.Count == first) continue;
+                parts.Add((first, indices.Count - first));
+                materials.Add(MaterialOf(primitive.Material));
+            }
+            if (parts.Count == 0) return _meshes[source] = null;
+            var mesh = new Mesh(source.Name ?? name, [.. vertices], [.. indices], [.. parts]);
+            if (source.Primitives.Any(static p => p.GetVertexAccessor("NORMAL") == null)) mesh.SmoothNormals();
+            return _meshes[source] = (mesh, [.. materials]);
+        }
+
+        static void AddTriangles(MeshPrimitive primitive, List<Vertex> vertices, List<int> indices)
+        {
+            var start = vertices.Count;
+            var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
+            var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
+            var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
+            var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
+            var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
+            var weights = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+            var factor = ColorOf(primitive.Material);
+            for (var i = 0; i < positions.Count; i++)
+                vertices.Add(new()
+                {
+                    Position = Mirror(positions[i]),
+                    Normal = Vertex.PackNormal(Mirror(normals?[i] ?? Vector3.UnitY)),
+                    Uv = uvs?[i] ?? default,
+                    Color = Vertex.PackLinear((colors?[i] ?? Vector4.One) * factor),
+                    Joints = PackJoints(joints?[i] ?? default),
+                    Weights = PackWeights(weights?[i] ?? new(1, 0, 0, 0)),
+                });
+            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            {
+                if (Math.Max(a, Math.Max(b, c)) >= positions.Count) throw new InvalidDataException("a triangle has a corner that isn't there");
+                // Mirrored, corners that went round the other way in the file go clockwise.
+                indices.AddRange([start + a, start + b, start + c]);
+            }
+        }
+
+        static uint PackJoints(Vector4 j)
+        {
+            j = Vector4.Clamp(j, Vector4.Zero, new(SkinnedRenderer.MostBones - 1));
+            return (uint)j.X | (uint)j.Y << 8 | (uint)j.Z << 16 | (uint)j.W << 24;
+        }
+
+        /// <summary>Shares of 255 that sum up to exactly that, or the mesh would shrink toward its origin.</summary>
+        static uint PackWeights(Vector4 w)
+        {
+            var sum = w.X + w.Y + w.Z + w.W;
+            if (!(sum > 0)) return 255;
+            w *= 255 / sum;
+            var (y, z, u) = ((uint)MathF.Round(w.Y), (uint)MathF.Round(w.Z), (uint)MathF.Round(w.W));
+            return Math.Min(255, 255 - Math.Min(255, y + z + u)) | y << 8 | z << 16 | u << 24;
+        }
+
+        static Vector4 ColorOf(GltfMaterial? material) =>
+            material?.FindChannel("BaseColor") is { } channel ? channel.Color : Vector4.One;
+
+        Material MaterialOf(GltfMaterial? source)
+        {
+            if (source == null) return new("lit", Surface.Lit);
+            if (_materials.TryGetValue(source, out var known)) return known;
+            var material = new Material(source.Name ?? "lit", Surface.ForMaterial(source.Name ?? "lit"));
+            if (source.FindChannel("BaseColor")?.Texture?.PrimaryImage is { } image)
+            {
+                material.Texture = Texture.Decode(image.Content.Content.Span, $"{name}/{image.Name ?? material.Name}");
+                if (material.Texture != null) (material.Texture.HasMipmaps, material.Texture.IsRepeated) = (true, true);
+            }
+            return _materials[source] = material;
+        }
+
+        AnimationClip ClipOf(Animation animation, int[] animated)
+        {
+            var frames = Math.Max(2, (int)MathF.Ceiling(animation.Duration * AnimationClip.Rate) + 1);
+            var poses = new Pose[frames * animated.Length];
+            for (var i = 0; i < animated.Length; i++)
+            {
+                var samplers = _nodes[animated[i]].GetCurveSamplers(animation);
+                var last = Quaternion.Identity;
+                for (var frame = 0; frame < frames; frame++)
+                {
+                    var pose = PoseOf(samplers.GetLocalTransform(animation.Duration * frame / (frames - 1)));
+                    pose.Rotation = last = Pose.Near(pose.Rotation, last);
+                    poses[frame * animated.Length + i] = pose;
+                }
+            }
+            return new(animation.Name ?? "clip", animation.Duration, animated.Length, poses);
+        }
+    }
+}

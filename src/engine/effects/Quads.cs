@@ -1,0 +1,60 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Lanternway.Engine;
+
+/// <summary>The four-cornered pieces of all particles and trails that a camera sees: written anew for each camera, in one
+/// buffer with one upload.</summary>
+static class Quads
+{
+    /// <summary>What one draw call's indices can reach; more are left out.</summary>
+    public const int MostPerDraw = 16384;
+
+    static Vertex[] _vertices = new Vertex[4096];
+    static int _used;
+    static uint _layout, _buffer, _indices;
+    static int _generation;
+
+    public static void Begin() => _used = 0;
+
+    /// <summary>Room for some quads, four vertices each: round the edge, in either direction. Gives the place to draw from.</summary>
+    public static Span<Vertex> Take(int count, out int start)
+    {
+        start = _used;
+        _used += count * 4;
+        if (_used > _vertices.Length) Array.Resize(ref _vertices, Math.Max(_used, _vertices.Length * 2));
+        return _vertices.AsSpan(start, count * 4);
+    }
+
+    public static unsafe void Upload(GL gl)
+    {
+        if (_used == 0) return;
+        if (_generation != Gpu.Generation) Make(gl);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        fixed (Vertex* p = _vertices) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_used * Vertex.Size), p, BufferUsageARB.StreamDraw);
+    }
+
+    static unsafe void Make(GL gl)
+    {
+        _generation = Gpu.Generation;
+        _layout = gl.GenVertexArray();
+        _buffer = gl.GenBuffer();
+        _indices = gl.GenBuffer();
+        gl.BindVertexArray(_layout);
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
+        Mesh.DescribeVertices(gl);
+        var indices = new ushort[MostPerDraw * 6];
+        for (var i = 0; i < MostPerDraw; i++)
+            for (var corner = 0; corner < 6; corner++) indices[i * 6 + corner] = (ushort)(i * 4 + "012023"[corner] - '0');
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
+        fixed (ushort* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 2), p, BufferUsageARB.StaticDraw);
+        gl.BindVertexArray(0);
+    }
+
+    public static unsafe void Draw(GL gl, int start, int count)
+    {
+        if (count == 0) return;
+        gl.BindVertexArray(_layout);
+        gl.DrawElementsBaseVertex(PrimitiveType.Triangles, (uint)Math.Min(count, MostPerDraw) * 6, DrawElementsType.UnsignedShort, null, start);
+    }
+}

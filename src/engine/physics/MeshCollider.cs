@@ -1,0 +1,28 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>The triangles of a mesh, for rays: the ground above all.</summary>
+public sealed class MeshCollider : Collider
+{
+    TriangleTree? _tree;
+    Mesh? _mesh;
+
+    public Mesh? Mesh
+    {
+        get => _mesh;
+        set
+        {
+            _mesh = value;
+            _tree = null;
+            Forget();
+        }
+    }
+
+    TriangleTree Tree => _tree ??= new(_mesh == null ? default : _mesh.Vertices, _mesh == null ? default : _mesh.Indices);
+
+    private protected override Bounds LocalBounds => Tree.Bounds;
+
+    private protected override bool HitLocal(Vector3 origin, Vector3 direction, ref float distance, out Vector3 normal) =>
+        Tree.Hit(origin, direction, ref distance, out normal);
+}

@@ -1,0 +1,30 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>What a ray met first.</summary>
+public readonly record struct RayHit(Collider Collider, Vector3 Point, float Distance, Vector3 Normal)
+{
+    public Node Node => Collider.Node;
+}
+
+public static class Physics
+{
+    /// <summary>The layer of the ground, and the mask that selects it alone.</summary>
+    public const int GroundLayer = 8, GroundMask = 1 << GroundLayer;
+
+    /// <summary>The nearest collider on the layers of a mask. The ray's direction has length 1.</summary>
+    public static bool Raycast(Ray ray, float distance, int layers, out RayHit hit)
+    {
+        hit = default;
+        foreach (var collider in Collider.All)
+        {
+            if ((layers >> collider.Node.Layer & 1) == 0) continue;
+            var reach = distance;
+            if (!collider.Hit(ray, ref reach, out var normal)) continue;
+            distance = reach;
+            hit = new(collider, ray.At(reach), reach, normal);
+        }
+        return hit.Collider != null;
+    }
+}

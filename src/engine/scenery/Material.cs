@@ -1,0 +1,61 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>What a part of a mesh is drawn with. Renderers share materials until one asks for its own.</summary>
+public sealed class Material(string name, Surface surface)
+{
+    /// <summary>What is added to the name of a renderer's own copy; the game tells copies by it.</summary>
+    public const string CopyMark = " (Instance)";
+
+    static int _made;
+    Dictionary<string, Vector4>? _values;
+    Surface _surface = surface;
+    int? _queue;
+
+    /// <summary>Tells materials apart when they are sorted.</summary>
+    internal readonly int Number = Interlocked.Increment(ref _made);
+
+    public string Name { get; set; } = name;
+
+    public Surface Surface
+    {
+        get => _surface;
+        set => _surface = value ?? throw new ArgumentNullException(nameof(value));
+    }
+
+    /// <summary>Tint, already multiplied by its alpha: white × 0.5 on all four channels is half transparent.</summary>
+    public Vector4 Color { get; set; } = Vector4.One;
+
+    public Texture? Texture { get; set; }
+
+    /// <summary>Solid things come at 2000, clear ones at 3000; within a queue clear things are sorted by distance.</summary>
+    public int RenderQueue
+    {
+        get => _queue ?? _surface.Queue;
+        set => _queue = value;
+    }
+
+    /// <summary>Sets a value that a surface reads: "_Color", "_RimColor", "_ClipRange". Others are kept and change nothing.</summary>
+    public void Set(string key, Vector4 value)
+    {
+        if (key == "_Color") Color = value;
+        else (_values ??= [])[key] = value;
+    }
+
+    public Vector4 Get(string key, Vector4 fallback = default)
+    {
+        if (key == "_Color") return Color;
+        return _values != null && _values.TryGetValue(key, out var value) ? value : fallback;
+    }
+
+    /// <summary>Clear in part, so that it has to be drawn after what is behind it.</summary>
+    internal Blending Blending => _surface.Blending == Blending.None && Color.W < 1 ? Blending.Over : _surface.Blending;
+
+    public Material Copy() => new(Name.EndsWith(CopyMark, StringComparison.Ordinal) ? Name : Name + CopyMark, Surface)
+    {
+        Color = Color, Texture = Texture, _queue = _queue, _values = _values == null ? null : new(_values),
+    };
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Lanternway.Engine;
+
+/// <summary>Draws a mesh at its node.</summary>
+public class MeshRenderer : Visual
+{
+    Bounds _bounds;
+    Bounds _boundsOf;
+    int _version = -1;
+
+    public Mesh? Mesh { get; set; }
+
+    internal override int PartCount => Mesh.Exists() ? Mesh.PartCount : 0;
+    internal override Matrix4x4 Place => Node.World;
+
+    internal override Bounds WorldBounds
+    {
+        get
+        {
+            if (Mesh == null) return default;
+            if (_version == Mover.Version && _boundsOf == Mesh.Bounds) return _bounds;
+            _boundsOf = Mesh.Bounds;
+            _bounds = Widen(Mesh.Bounds).Transform(Place);
+            _version = Mover.Version;
+            return _bounds;
+        }
+    }
+
+    /// <summary>The node whose moves move the mesh.</summary>
+    private protected virtual Node Mover => Node;
+    private protected virtual Bounds Widen(Bounds bounds) => bounds;
+
+    internal override unsafe void Draw(GL gl, int part)
+    {
+        Mesh!.Bind(gl);
+        var (first, count) = Mesh.Part(part);
+        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * 4));
+    }
+}

@@ -1,0 +1,78 @@
+namespace Lanternway.Engine;
+
+/// <summary>How a surface mixes with what is behind it.</summary>
+enum Blending { None, Over, Add }
+
+/// <summary>What the shader of a surface does. Each set of traits is a program of its own.</summary>
+[Flags]
+enum Traits
+{
+    None = 0,
+    /// <summary>Sun, sky, lanterns and shadows; without it a surface shows its plain colour.</summary>
+    Lit = 1,
+    Rim = 2,
+    Wind = 4,
+    Water = 8,
+    Gray = 16,
+    Ghost = 32,
+    Clipped = 64,
+    // The rest comes with the mesh and the material rather than the surface.
+    Textured = 128,
+    Skinned = 256,
+}
+
+/// <summary>A way to draw, found by the name that the game and its files know. Surfaces can be compared and kept.</summary>
+public sealed class Surface
+{
+    const int Solid = 2000, Clear = 3000;
+
+    static readonly Dictionary<string, Surface> Known = new Surface[]
+    {
+        new("lit", Traits.Lit, Blending.None, Solid),
+        new("skin", Traits.Lit | Traits.Rim, Blending.None, Solid),
+        new("leaf", Traits.Lit | Traits.Wind, Blending.None, Solid) { IsTwoSided = true },
+        new("water", Traits.Lit | Traits.Water, Blending.Over, 2600),
+        new("glow", Traits.None, Blending.None, Solid),
+        new("add", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
+        new("Custom/RimLight", Traits.Lit | Traits.Rim, Blending.None, Solid),
+        new("Custom/mesh/Custom_canYing_mesh", Traits.Ghost, Blending.Over, Clear),
+        new("Particles/Additive", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
+        new("Particles/Additive ui_clip", Traits.Clipped, Blending.Add, Clear) { IsTwoSided = true },
+        new("Mobile/Particles/Additive", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
+        new("Mobile/Particles/Additive ui_clip", Traits.Clipped, Blending.Add, Clear) { IsTwoSided = true },
+        new("Mobile/Particles/Alpha Blended", Traits.None, Blending.Over, Clear) { IsTwoSided = true },
+        new("Mobile/Particles/Alpha Blended ui_clip", Traits.Clipped, Blending.Over, Clear) { IsTwoSided = true },
+        new("Unlit/Premultiplied Colored", Traits.None, Blending.Over, Clear) { IsTwoSided = true },
+        new("zk/Transparent Gray", Traits.Gray, Blending.Over, Clear) { IsTwoSided = true },
+        new("zk/NewBieMask", Traits.None, Blending.Over, Clear) { IsTwoSided = true },
+    }.ToDictionary(static surface => surface.Name);
+
+    Surface(string name, Traits traits, Blending blending, int queue)
+    {
+        Name = name;
+        Traits = traits;
+        Blending = blending;
+        Queue = queue;
+    }
+
+    public string Name { get; }
+    internal Traits Traits { get; }
+    internal Blending Blending { get; }
+    internal int Queue { get; }
+    internal bool IsTwoSided { get; private init; }
+
+    public static Surface Lit => Known["lit"];
+
+    /// <summary>Null for a name that nobody knows.</summary>
+    public static Surface? Find(string name) => Known.GetValueOrDefault(name);
+
+    /// <summary>The surface that a model's material asks for with the beginning of its name.</summary>
+    public static Surface ForMaterial(string material)
+    {
+        foreach (var beginning in (ReadOnlySpan<string>)["skin", "leaf", "water", "glow", "add"])
+            if (material.StartsWith(beginning, StringComparison.OrdinalIgnoreCase)) return Known[beginning];
+        return Lit;
+    }
+
+    public override string ToString() => Name;
+}

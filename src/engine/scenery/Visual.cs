@@ -1,0 +1,67 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Lanternway.Engine;
+
+/// <summary>Something of the world that is drawn with materials: meshes, particles, trails.</summary>
+public abstract class Visual : Component
+{
+    internal static readonly List<Visual> All = [];
+
+    int _place;
+    Material[] _materials = [];
+
+    /// <summary>One for each part of the mesh; the last one serves for all that follow. They may be shared with other
+    /// renderers: a change shows on all of them.</summary>
+    public Material[] Materials { get => _materials; set => _materials = value ?? []; }
+
+    /// <summary>The first material.</summary>
+    [NotCopied]
+    public Material? Material
+    {
+        get => _materials.Length > 0 ? _materials[0] : null;
+        set => _materials = value == null ? [] : [value];
+    }
+
+    /// <summary>This renderer's own copies, made when first asked for.</summary>
+    public Material[] OwnMaterials
+    {
+        get
+        {
+            if (_hasOwn) return _materials;
+            _hasOwn = true;
+            return _materials = [.. _materials.Select(static material => material.Copy())];
+        }
+    }
+    bool _hasOwn;
+
+    /// <summary>Clear things of a higher order are drawn later, whatever their distance.</summary>
+    public int SortingOrder { get; set; }
+    public bool CastsShadow { get; set; } = true;
+
+    /// <summary>Counts the frames; for whoever spares work on what nobody sees.</summary>
+    internal long SeenInFrame { get; set; } = -1;
+
+    internal virtual Traits Traits => Traits.None;
+    internal virtual int PartCount => 1;
+    internal abstract Bounds WorldBounds { get; }
+    internal virtual Matrix4x4 Place => Matrix4x4.Identity;
+
+    /// <summary>Called once for each camera that sees it, before anything is drawn.</summary>
+    internal virtual void Prepare(Camera camera) { }
+    internal abstract void Draw(GL gl, int part);
+
+    protected internal override void OnEnabled()
+    {
+        _place = All.Count;
+        All.Add(this);
+    }
+
+    protected internal override void OnDisabled()
+    {
+        var last = All[^1];
+        All[_place] = last;
+        last._place = _place;
+        All.RemoveAt(All.Count - 1);
+    }
+}

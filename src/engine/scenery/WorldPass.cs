@@ -1,0 +1,274 @@
+using System.Numerics;
+using Silk.NET.OpenGL;
+
+namespace Lanternway.Engine;
+
+/// <summary>Draws the world for a camera: shadows first, then what is solid, the sky behind it, and what is clear.</summary>
+sealed class WorldPass : IRenderPass
+{
+    /// <summary>Queues from here on are drawn back to front, after the sky.</summary>
+    const int FirstClearQueue = 2501;
+
+    readonly record struct Item(Visual Visual, Material Material, int Part);
+
+    // Light for places without an environment: the preview of a model, a window's picture.
+    static readonly Environment3D Indoors = new() { HasFog = false, HasShadows = false, SunEuler = new(40, 25, 0), AmbientIntensity = 1 };
+
+    readonly Shader _sky = new("sky", WorldShaders.SkyVertex, WorldShaders.SkyFragment);
+    readonly SkinPalettes _palettes = new();
+    readonly ShadowMap _shadows = new();
+    readonly LightSet _lights = new();
+    readonly List<Visual> _seen = [], _casting = [];
+    ulong[] _keys = new ulong[256];
+    Item[] _items = new Item[256];
+    int _count;
+    FrameData _data;
+    uint _frameBuffer, _empty;
+    int _generation;
+    WorldProgram? _program;
+    Material? _material;
+    (Blending, bool) _state;
+
+    public void Draw(Camera camera)
+    {
+        var hasSky = camera.Clear == CameraClear.Sky && Scenes.Active.Environment != null;
+        var matrix = camera.View * camera.Projection;
+        var frustum = new Frustum(matrix);
+        Gather(camera, frustum);
+        if (_seen.Count == 0 && !hasSky) return;
+
+        var gl = Gpu.Gl;
+        if (_generation != Gpu.Generation) Make(gl);
+        // Pictures and previews keep the clear light of indoors.
+        var environment = camera.Target == null && !camera.IsFlat ? Scenes.Active.Environment ?? Indoors : Indoors;
+        var hasShadows = environment.HasShadows && Quality.Shadows != ShadowQuality.Off;
+        Describe(camera, matrix, environment, hasShadows);
+        _lights.Gather(camera, frustum, ref _data);
+        Quads.Begin();
+        foreach (var visual in _seen)
+        {
+            visual.SeenInFrame = Gpu.Frames;
+            visual.Prepare(camera);
+            if (visual is SkinnedRenderer skin) _palettes.Add(skin);
+        }
+        if (hasShadows) AimShadows(camera, environment);
+        Upload(gl);
+        if (hasShadows) DrawShadows(gl, camera);
+        _shadows.Bind(gl);
+        Sort(camera);
+        var clear = DrawItems(gl, 0, FirstClearQueue);
+        if (hasSky) DrawSky(gl, matrix);
+        DrawItems(gl, clear, int.MaxValue);
+        Leave(gl);
+    }
+
+    void Make(GL gl)
+    {
+        _generation = Gpu.Generation;
+        _frameBuffer = gl.GenBuffer();
+        _empty = gl.GenVertexArray();
+    }
+
+    void Gather(Camera camera, in Frustum frustum)
+    {
+        _seen.Clear();
+        foreach (var visual in Visual.All)
+            if ((camera.Layers >> visual.Node.Layer & 1) != 0 && visual.Materials.Length > 0 && visual.PartCount > 0 && frustum.Sees(visual.WorldBounds)) _seen.Add(visual);
+    }
+
+    void Describe(Camera camera, in Matrix4x4 matrix, Environment3D environment, bool hasShadows)
+    {
+        var sun = Angles.FromEuler(environment.SunEuler);
+        _data.ViewProjection = matrix;
+        _data.Eye = new(camera.Node.Position, (float)(Clock.Game % 3600));
+        _data.Sun = new(-Vector3.Transform(Vector3.UnitZ, sun), hasShadows ? 1 : 0);
+        _data.SunColor = new(Linear(environment.SunColor) * environment.SunIntensity, 0);
+        _data.SkyLight = new(Linear(environment.SkyLight) * environment.AmbientIntensity, 0);
+        _data.GroundLight = new(Linear(environment.GroundLight) * environment.AmbientIntensity, 0);
+        _data.Fog = new(environment.FogColor, environment.HasFog ? 1 : 0);
+        _data.Ranges = new(environment.FogStart, 1 / MathF.Max(environment.FogEnd - environment.FogStart, 0.01f), 0, Quality.Shadows == ShadowQuality.Soft ? 1 : 0);
+        _data.SkyTop = new(environment.SkyTop, 0);
+        _data.SkyHorizon = new(environment.SkyHorizon, 0);
+    }
+
+    static Vector3 Linear(Vector3 c) => new(MathF.Pow(c.X, 2.2f), MathF.Pow(c.Y, 2.2f), MathF.Pow(c.Z, 2.2f));
+
+    void AimShadows(Camera camera, Environment3D environment)
+    {
+        _shadows.Aim(camera, Angles.FromEuler(environment.SunEuler), Quality.Shadows == ShadowQuality.Soft ? 2048 : 1024);
+        _data.Shadow = _shadows.Matrix;
+        _data.Ranges.Z = _shadows.PixelSize;
+        _casting.Clear();
+        foreach (var visual in Visual.All)
+        {
+            if (!visual.CastsShadow || (camera.Layers >> visual.Node.Layer & 1) == 0 || visual.PartCount == 0 || visual.Materials.Length == 0) continue;
+            if (!_shadows.Frustum.Sees(visual.WorldBounds)) continue;
+            _casting.Add(visual);
+            if (visual is SkinnedRenderer skin) _palettes.Add(skin);
+        }
+    }
+
+    unsafe void Upload(GL gl)
+    {
+        _palettes.Upload(gl);
+        Quads.Upload(gl);
+        gl.BindBuffer(BufferTargetARB.UniformBuffer, _frameBuffer);
+        fixed (FrameData* p = &_data) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameData), p, BufferUsageARB.StreamDraw);
+        gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _frameBuffer);
+    }
+
+    void DrawShadows(GL gl, Camera camera)
+    {
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.Blend);
+        gl.Disable(EnableCap.CullFace);
+        _shadows.Begin(gl);
+        _program = null;
+        foreach (var visual in _casting)
+            for (var part = 0; part < visual.PartCount; part++)
+            {
+                var material = visual.Materials[Math.Min(part, visual.Materials.Length - 1)];
+                if (material.Blending != Blending.None) continue;
+                Use(WorldProgram.ForShadow(material.Surface.Traits | visual.Traits));
+                Place(gl, visual);
+                visual.Draw(gl, part);
+                Gpu.DrawCalls++;
+            }
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, camera.Target?.Frame ?? 0);
+        gl.Viewport(0, 0, (uint)camera.PixelWidth, (uint)camera.PixelHeight);
+    }
+
+    void Use(WorldProgram program)
+    {
+        if (_program == program) return;
+        _program = program;
+        program.Use();
+    }
+
+    void Place(GL gl, Visual visual)
+    {
+        if (visual is SkinnedRenderer skin) _palettes.Bind(gl, skin);
+        else _program!.SetModel(gl, visual.Place);
+    }
+
+    void Sort(Camera camera)
+    {
+        _count = 0;
+        var (eye, forward) = (camera.Node.Position, camera.Node.Forward);
+        foreach (var visual in _seen)
+        {
+            var distance = Vector3.Dot(visual.WorldBounds.Center - eye, forward);
+            for (var part = 0; part < visual.PartCount; part++)
+            {
+                var material = visual.Materials[Math.Min(part, visual.Materials.Length - 1)];
+                if (_count == _items.Length)
+                {
+                    Array.Resize(ref _items, _count * 2);
+                    Array.Resize(ref _keys, _count * 2);
+                }
+                _items[_count] = new(visual, material, part);
+                _keys[_count++] = KeyOf(visual, material, distance);
+            }
+        }
+        Array.Sort(_keys, _items, 0, _count);
+    }
+
+    /// <summary>Solid things by queue and material, which spares changes of state; clear ones by order, queue and distance.</summary>
+    static ulong KeyOf(Visual visual, Material material, float distance)
+    {
+        var queue = (ulong)Math.Clamp(QueueOf(material), 0, 0x3FFF);
+        if (queue < FirstClearQueue) return queue << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
+        var far = 0xFFFFFF - (ulong)Math.Clamp((distance + 1000) * 1000, 0, 0xFFFFFF);
+        return 1ul << 63 | (ulong)(Math.Clamp(visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000) << 40 | queue << 24 | far;
+    }
+
+    static int QueueOf(Material material) =>
+        material.Blending != Blending.None && material.RenderQueue < FirstClearQueue ? 3000 : material.RenderQueue;
+
+    /// <summary>Draws items of queues below <paramref name="end"/> and gives the first that was left.</summary>
+    int DrawItems(GL gl, int from, int end)
+    {
+        _program = null;
+        _material = null;
+        _state = (Blending.Add, true);
+        gl.Enable(EnableCap.DepthTest);
+        gl.DepthFunc(DepthFunction.Lequal);
+        gl.FrontFace(FrontFaceDirection.CW);
+        gl.ActiveTexture(TextureUnit.Texture0);
+        SetState(gl, Blending.None, false);
+        var i = from;
+        for (; i < _count; i++)
+        {
+            ref readonly var item = ref _items[i];
+            if (end == FirstClearQueue && QueueOf(item.Material) >= end) break;
+            Draw(gl, item);
+        }
+        return i;
+    }
+
+    void Draw(GL gl, in Item item)
+    {
+        var (visual, material) = (item.Visual, item.Material);
+        var texture = material.Texture.OrNone();
+        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured);
+        var program = WorldProgram.For(traits, material.Blending == Blending.Add);
+        if (program != _program)
+        {
+            Use(program);
+            _material = null;
+        }
+        if (material != _material)
+        {
+            _material = material;
+            program.SetMaterial(gl, material);
+            texture?.Bind(0);
+            SetState(gl, material.Blending, material.Surface.IsTwoSided);
+        }
+        if ((traits & Traits.Lit) != 0) program.SetLights(gl, _lights.Reaching(visual.WorldBounds, out var count), count);
+        Place(gl, visual);
+        visual.Draw(gl, item.Part);
+        Gpu.DrawCalls++;
+    }
+
+    void SetState(GL gl, Blending blending, bool isTwoSided)
+    {
+        if (_state == (blending, isTwoSided)) return;
+        if (_state.Item1 != blending)
+        {
+            gl.DepthMask(blending == Blending.None);
+            if (blending == Blending.None) gl.Disable(EnableCap.Blend);
+            else
+            {
+                gl.Enable(EnableCap.Blend);
+                // Colours come multiplied by their alpha; what is added comes with none.
+                gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+            }
+        }
+        if (isTwoSided) gl.Disable(EnableCap.CullFace);
+        else gl.Enable(EnableCap.CullFace);
+        _state = (blending, isTwoSided);
+    }
+
+    void DrawSky(GL gl, in Matrix4x4 matrix)
+    {
+        Matrix4x4.Invert(matrix, out var back);
+        SetState(gl, Blending.None, true);
+        gl.DepthMask(false);
+        _sky.Use();
+        _sky.Set("unproject", back);
+        gl.BindVertexArray(_empty);
+        gl.DrawArrays(PrimitiveType.Triangles, 0, 3);
+        Gpu.DrawCalls++;
+    }
+
+    /// <summary>Leaves plain ground for whoever draws next.</summary>
+    static void Leave(GL gl)
+    {
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.CullFace);
+        gl.Disable(EnableCap.DepthTest);
+        gl.BindVertexArray(0);
+    }
+}

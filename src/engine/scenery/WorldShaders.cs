@@ -1,0 +1,247 @@
+namespace Lanternway.Engine;
+
+/// <summary>The text of the world's programs. Light is reckoned linear, fog and sky as the screen shows them.</summary>
+static class WorldShaders
+{
+    const string Frame =
+        """
+        layout(std140) uniform Frame {
+            mat4 viewProjection, shadowMatrix;
+            vec4 eye, sun, sunColor, skyLight, groundLight, fog, ranges, skyTop, skyHorizon;
+            vec4 lightPlaces[32], lightColors[32];
+        };
+
+        """;
+
+    const string Corner =
+        """
+        layout(location = 0) in vec3 position;
+        layout(location = 1) in vec4 normal;
+        layout(location = 2) in vec2 uv;
+        layout(location = 3) in vec4 color;
+        layout(location = 4) in uvec4 joints;
+        layout(location = 5) in vec4 weights;
+        #ifdef SKINNED
+        layout(std140) uniform Bones { vec4 rows[384]; };
+        #endif
+        uniform mat4 model;
+
+        void place(out vec3 at, out vec3 facing) {
+        #ifdef SKINNED
+            ivec4 j = ivec4(joints) * 3;
+            vec4 x = rows[j.x] * weights.x + rows[j.y] * weights.y + rows[j.z] * weights.z + rows[j.w] * weights.w;
+            vec4 y = rows[j.x + 1] * weights.x + rows[j.y + 1] * weights.y + rows[j.z + 1] * weights.z + rows[j.w + 1] * weights.w;
+            vec4 z = rows[j.x + 2] * weights.x + rows[j.y + 2] * weights.y + rows[j.z + 2] * weights.z + rows[j.w + 2] * weights.w;
+            vec4 p = vec4(position, 1.0);
+            at = vec3(dot(x, p), dot(y, p), dot(z, p));
+            facing = vec3(dot(x.xyz, normal.xyz), dot(y.xyz, normal.xyz), dot(z.xyz, normal.xyz));
+        #else
+            at = (model * vec4(position, 1.0)).xyz;
+            facing = mat3(model) * normal.xyz;
+        #endif
+        #ifdef WIND
+            float gust = sin(eye.w * 1.1 + at.x * 0.35 + at.z * 0.2) + 0.5 * sin(eye.w * 2.7 + at.x * 1.3 + at.z);
+            float bend = uv.y * uv.y * 0.09;
+            at += vec3(gust, -abs(gust) * 0.3, 0.4 * sin(eye.w * 1.9 + at.z)) * bend;
+        #endif
+        }
+
+        """;
+
+    public const string Vertex = Frame + Corner +
+        """
+        out vec3 at;
+        out vec3 facing;
+        out vec4 tint;
+        out vec2 texel;
+        out vec3 shadowAt;
+        out float mist;
+
+        void main() {
+            place(at, facing);
+            tint = color;
+            texel = uv;
+            gl_Position = viewProjection * vec4(at, 1.0);
+            mist = clamp((distance(at, eye.xyz) - ranges.x) * ranges.y, 0.0, 1.0) * fog.w;
+        #ifdef LIT
+            // Looking up a little in front of the surface keeps it from shading itself.
+            vec3 off = normalize(facing) * ranges.z * 1.6 + sun.xyz * ranges.z * 1.2;
+            shadowAt = (shadowMatrix * vec4(at + off, 1.0)).xyz;
+        #endif
+        }
+        """;
+
+    public const string Depth = Frame + Corner +
+        """
+        void main() {
+            vec3 at, facing;
+            place(at, facing);
+            gl_Position = shadowMatrix * vec4(at, 1.0);
+            gl_Position.xyz = gl_Position.xyz * 2.0 - 1.0;
+        }
+        """;
+
+    public const string Fragment = Frame +
+        """
+        in vec3 at;
+        in vec3 facing;
+        in vec4 tint;
+        in vec2 texel;
+        in vec3 shadowAt;
+        in float mist;
+        out vec4 result;
+
+        uniform sampler2D picture;
+        uniform sampler2DShadow shadows;
+        uniform vec4 color;
+        uniform vec4 rim;
+        uniform vec4 clip;
+        uniform uvec2 lights;
+        uniform int lightCount;
+
+        float sunlight() {
+            if (sun.w < 0.5) return 1.0;
+            vec2 edge = abs(shadowAt.xy * 2.0 - 1.0);
+            float fade = smoothstep(0.8, 1.0, max(edge.x, edge.y));
+            if (fade >= 1.0) return 1.0;
+            float open;
+            if (ranges.w > 0.5) {
+                vec2 pixel = 1.0 / vec2(textureSize(shadows, 0));
+                open = texture(shadows, shadowAt + vec3(vec2(-0.6, -1.7) * pixel, 0.0))
+                     + texture(shadows, shadowAt + vec3(vec2(1.7, -0.6) * pixel, 0.0))
+                     + texture(shadows, shadowAt + vec3(vec2(0.6, 1.7) * pixel, 0.0))
+                     + texture(shadows, shadowAt + vec3(vec2(-1.7, 0.6) * pixel, 0.0));
+                open *= 0.25;
+            } else open = texture(shadows, shadowAt);
+            return mix(open, 1.0, fade);
+        }
+
+        int light(int i) { return int(((i < 4 ? lights.x : lights.y) >> uint((i & 3) * 8)) & 255u); }
+
+        vec3 lanterns(vec3 n, vec3 mirrored, float gloss) {
+            vec3 sum = vec3(0.0);
+            for (int i = 0; i < lightCount; i++) {
+                int k = light(i);
+                vec3 way = lightPlaces[k].xyz - at;
+                float near = max(0.0, 1.0 - dot(way, way) * lightPlaces[k].w);
+                vec3 to = normalize(way);
+                float shine = max(0.0, dot(n, to) * 0.75 + 0.25);
+                sum += lightColors[k].rgb * (near * near * shine);
+                if (gloss > 0.0) sum += lightColors[k].rgb * (near * gloss * pow(max(0.0, dot(mirrored, to)), 60.0));
+            }
+            return sum;
+        }
+
+        // A gentle shoulder, and the screen's own curve in the same stroke.
+        vec3 tone(vec3 light) { return light / (light + 0.17) * 1.06; }
+
+        void main() {
+            vec4 base = tint;
+        #ifdef LIT
+            base.rgb *= base.rgb;
+        #else
+            base.rgb *= base.a;
+        #endif
+        #ifdef TEXTURED
+            vec4 t = texture(picture, texel);
+        #ifdef LIT
+            t.rgb *= t.rgb;
+            if (t.a < 0.4) discard;
+        #endif
+            base *= t;
+        #endif
+
+        #ifdef WATER
+            // The sum of a few slow waves; their slopes tilt the surface.
+            vec2 w = at.xz;
+            float s = eye.w;
+            vec2 slope = vec2(0.6, 0.8) * cos(dot(w, vec2(0.9, 1.2)) + s * 0.9) * 0.5
+                       + vec2(-0.9, 0.4) * cos(dot(w, vec2(-2.3, 1.1)) + s * 1.3) * 0.35
+                       + vec2(0.3, -1.0) * cos(dot(w, vec2(1.7, -4.9)) + s * 1.7) * 0.25
+                       + vec2(1.0, 0.2) * cos(dot(w, vec2(6.1, 2.3)) + s * 2.1) * 0.18;
+            vec3 n = normalize(vec3(slope.x * 0.09, 1.0, slope.y * 0.09));
+            vec3 look = normalize(at - eye.xyz);
+            vec3 mirrored = reflect(look, n);
+            float open = sunlight();
+            vec3 light = sunColor.rgb * (0.55 * max(0.0, dot(n, sun.xyz)) * open + 0.08) + skyLight.rgb;
+            vec3 lit = base.rgb * light + lanterns(n, mirrored, 1.6) * (base.rgb + 0.05);
+            float glint = pow(max(0.0, dot(mirrored, sun.xyz)), 220.0) * open;
+            vec3 shown = tone(lit);
+            float skyward = pow(1.0 - max(0.0, dot(-look, n)), 3.0);
+            vec3 above = mix(skyHorizon.rgb, skyTop.rgb, clamp(mirrored.y * 1.4, 0.0, 1.0));
+            shown = mix(shown, above, 0.12 + 0.75 * skyward);
+            // A bright line that breathes along the bank, and a fainter one that follows it.
+            float reach = texel.x + 0.05 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
+            float line = smoothstep(0.02, 0.08, reach) * smoothstep(0.2, 0.1, reach) + 0.35 * smoothstep(0.4, 0.46, reach) * smoothstep(0.6, 0.5, reach);
+            shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.9, 0.7);
+            float cover = clamp(base.a + skyward * 0.5 + line * 0.6, 0.0, 1.0) * color.a;
+            result = vec4(mix(shown, fog.rgb, mist) * cover, cover);
+            return;
+        #endif
+
+        #ifdef LIT
+            vec3 n = normalize(gl_FrontFacing ? facing : -facing);
+            float front = dot(n, sun.xyz) * 0.9 + 0.1;
+            float open = front > 0.0 ? front * sunlight() : 0.0;
+            vec3 light = sunColor.rgb * open + mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
+            light += lanterns(n, n, 0.0);
+            vec3 shown = tone(base.rgb * light);
+        #ifdef RIM
+            vec3 look = normalize(eye.xyz - at);
+            float thin = 1.0 - max(0.0, dot(n, look));
+            shown += rim.rgb * (thin * thin * thin * rim.a * (0.6 + 0.4 * n.y));
+        #endif
+            result = vec4(mix(shown, fog.rgb, mist) * color.rgb, color.a);
+        #else
+            vec4 shown = base * color;
+        #ifdef GHOST
+            vec3 look = normalize(eye.xyz - at);
+            float thin = 1.0 - abs(dot(normalize(facing), look));
+            shown = vec4(color.rgb, 1.0) * (color.a * (0.25 + 0.75 * thin));
+        #endif
+        #ifdef GRAY
+            shown.rgb = vec3(dot(shown.rgb, vec3(0.3, 0.59, 0.11)));
+        #endif
+        #ifdef CLIPPED
+            if (at.x < clip.x || at.y < clip.y || at.x > clip.z || at.y > clip.w) discard;
+        #endif
+        #ifdef ADDED
+            result = vec4(shown.rgb * (1.0 - mist), 0.0);
+        #else
+            result = vec4(mix(shown.rgb, fog.rgb * shown.a, mist), shown.a);
+        #endif
+        #endif
+        }
+        """;
+
+    public const string SkyVertex =
+        """
+        uniform mat4 unproject;
+        out vec3 way;
+        void main() {
+            vec2 corner = vec2((gl_VertexID << 1) & 2, gl_VertexID & 2) * 2.0 - 1.0;
+            gl_Position = vec4(corner, 1.0, 1.0);
+            vec4 far = unproject * gl_Position;
+            vec4 near = unproject * vec4(corner, -1.0, 1.0);
+            way = far.xyz / far.w - near.xyz / near.w;
+        }
+        """;
+
+    public const string SkyFragment = Frame +
+        """
+        in vec3 way;
+        out vec4 result;
+        void main() {
+            vec3 d = normalize(way);
+            float up = max(0.0, d.y);
+            vec3 c = mix(skyHorizon.rgb, skyTop.rgb, 1.0 - exp(-up * 3.2));
+            float toSun = max(0.0, dot(d, sun.xyz));
+            float t2 = toSun * toSun, t8 = t2 * t2 * t2 * t2;
+            c += vec3(0.30, 0.17, 0.06) * t8 + vec3(0.5, 0.38, 0.22) * pow(t8, 24.0);
+            c = mix(fog.rgb, c, fog.w > 0.5 ? smoothstep(-0.02, 0.16, d.y) : 1.0);
+            // A grain below one step of colour keeps wide gradients from showing bands.
+            float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+            result = vec4(c + (grain - 0.5) / 255.0, 1.0);
+        }
+        """;
+}
