@@ -176,10 +176,7 @@ static class WorldShaders
             shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.9, 0.7);
             float cover = clamp(base.a + skyward * 0.5 + line * 0.6, 0.0, 1.0) * color.a;
             result = vec4(mix(shown, fog.rgb, mist) * cover, cover);
-            return;
-        #endif
-
-        #ifdef LIT
+        #elif defined(LIT)
             vec3 n = normalize(gl_FrontFacing ? facing : -facing);
             float front = dot(n, sun.xyz) * 0.9 + 0.1;
             float open = front > 0.0 ? front * sunlight() : 0.0;
