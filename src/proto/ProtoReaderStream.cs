@@ -114,13 +114,12 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
         values.Add(ReadText());
     }
 
-    /// <summary>An empty element adds nothing to the list.</summary>
-    public void Read<T>(List<T> values) where T : ProtoMessage, new()
+    /// <summary>Reads into <paramref name="value"/> and adds it; an empty element adds nothing to the list.</summary>
+    public void Read<T>(List<T> values, T value) where T : ProtoMessage
     {
         MakeRoom(values);
         int length = ReadLength();
         if (length <= 0) return;
-        var value = new T();
         values.Add(value);
         ReadRecord(value, length);
     }
@@ -181,13 +180,15 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     {
         ulong value = 0;
         int shift = 0; // the shift wraps at 64, so an overlong varint stays harmless
-        while (_position < _end)
+        int length = 0;
+        foreach (byte next in _body[_position.._end])
         {
-            byte next = _body[_position++];
+            length++;
             value |= (ulong)(next & 0x7F) << shift;
             if (next < 0x80) break;
             shift += 7;
         }
+        _position += length;
         return value;
     }
 }

@@ -62,7 +62,7 @@ static class ClassWriter
 
             """);
         foreach (var field in fields)
-            text.Append($"                case {field.Number}: from.Read({(field.IsList ? "" : "ref ")}{field.Name}); break;\n");
+            text.Append($"                case {field.Number}: from.Read({Target(field)}); break;\n");
         text.Append("""
                             default: from.Skip(); break;
                         }
@@ -89,6 +89,13 @@ static class ClassWriter
         meaning = meaning.Replace("&", "&amp;").Replace("<", "&lt;");
         text.Append($"{indent}/// <summary>{meaning}</summary>\n");
     }
+
+    static string Target(ProtoFieldInfo field) => field switch
+    {
+        { IsList: true, Type: ProtoType.Message } => $"{field.Name}, new {field.Record}()",
+        { IsList: true } => field.Name,
+        _ => $"ref {field.Name}",
+    };
 
     static string TypeOf(ProtoFieldInfo field)
     {

@@ -250,7 +250,7 @@ public sealed class ClubHongBaoInfo : ProtoMessage
                 case 2: from.Read(ref hongbao_type); break;
                 case 3: from.Read(ref amounts); break;
                 case 4: from.Read(ref nums); break;
-                case 5: from.Read(got_list); break;
+                case 5: from.Read(got_list, new GotHBListInfo()); break;
                 case 6: from.Read(ref send_id); break;
                 case 7: from.Read(ref picture); break;
                 case 8: from.Read(ref nick); break;
@@ -581,9 +581,9 @@ public sealed class HomeInfo : ProtoMessage
                 case 4: from.Read(ref level); break;
                 case 5: from.Read(ref exp); break;
                 case 6: from.Read(ref land_amount); break;
-                case 7: from.Read(steal_list); break;
+                case 7: from.Read(steal_list, new StealList()); break;
                 case 8: from.Read(ref picture); break;
-                case 9: from.Read(land_info); break;
+                case 9: from.Read(land_info, new LandsInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -96,7 +96,7 @@ public sealed class ProtoPairMap : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(obj_list); break;
+                case 1: from.Read(obj_list, new ProtoPairObj()); break;
                 default: from.Skip(); break;
             }
     }
@@ -486,7 +486,7 @@ public sealed class ProtoQMJBItem : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref nick); break;
-                case 2: from.Read(item); break;
+                case 2: from.Read(item, new ItemAward()); break;
                 case 3: from.Read(ref count); break;
                 default: from.Skip(); break;
             }

@@ -195,7 +195,7 @@ public sealed class ProtoFightInfo : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref object_id); break;
-                case 2: from.Read(bloods); break;
+                case 2: from.Read(bloods, new FightBlood()); break;
                 case 3: from.Read(ref object_state); break;
                 default: from.Skip(); break;
             }

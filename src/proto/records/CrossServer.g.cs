@@ -674,7 +674,7 @@ public sealed class XYZXRank : ProtoMessage
                 case 3: from.Read(ref nick_name); break;
                 case 4: from.Read(ref vip_level); break;
                 case 5: from.Read(ref gold_num); break;
-                case 6: from.Read(item_list); break;
+                case 6: from.Read(item_list, new ItemList()); break;
                 case 7: from.Read(ref style); break;
                 default: from.Skip(); break;
             }
@@ -720,7 +720,7 @@ public sealed class YGHistory : ProtoMessage
             {
                 case 1: from.Read(ref nick); break;
                 case 2: from.Read(ref open_date); break;
-                case 3: from.Read(award); break;
+                case 3: from.Read(award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }

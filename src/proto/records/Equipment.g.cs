@@ -34,7 +34,7 @@ public sealed class ares_debris : ProtoMessage
                 case 2: from.Read(ref place); break;
                 case 3: from.Read(ref duan); break;
                 case 4: from.Read(ref lt_lv); break;
-                case 5: from.Read(lts); break;
+                case 5: from.Read(lts, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -86,7 +86,7 @@ public sealed class aresinfo : ProtoMessage
                 case 3: from.Read(ref wake); break;
                 case 4: from.Read(ref state); break;
                 case 5: from.Read(ref force); break;
-                case 6: from.Read(attrs); break;
+                case 6: from.Read(attrs, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -127,7 +127,7 @@ public sealed class collect_data : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref type); break;
-                case 2: from.Read(datas); break;
+                case 2: from.Read(datas, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -283,7 +283,7 @@ public sealed class ItemEquGemPg : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref type_id); break;
-                case 2: from.Read(pg_list); break;
+                case 2: from.Read(pg_list, new ItemGemPg()); break;
                 default: from.Skip(); break;
             }
     }
@@ -366,7 +366,7 @@ public sealed class ItemEquKgL : ProtoMessage
             {
                 case 1: from.Read(ref type_id); break;
                 case 2: from.Read(ref place_num); break;
-                case 3: from.Read(kg_list); break;
+                case 3: from.Read(kg_list, new ItemEquKg()); break;
                 case 4: from.Read(ref fight); break;
                 case 5: from.Read(ref dia_kg_num); break;
                 case 6: from.Read(ref base_per); break;
@@ -613,10 +613,10 @@ public sealed class sszzinfo : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref type); break;
-                case 2: from.Read(streng); break;
+                case 2: from.Read(streng, new EquipStr()); break;
                 case 3: from.Read(ref is_active); break;
                 case 4: from.Read(ref score); break;
-                case 5: from.Read(attr); break;
+                case 5: from.Read(attr, new Attr()); break;
                 default: from.Skip(); break;
             }
     }

@@ -103,11 +103,11 @@ public sealed class ItemUpdate : ProtoMessage
                 case 8: from.Read(ref proficiency); break;
                 case 9: from.Read(ref class1); break;
                 case 10: from.Read(ref diamond_level); break;
-                case 11: from.Read(append_list1); break;
-                case 12: from.Read(append_list2); break;
+                case 11: from.Read(append_list1, new PropertyInfo()); break;
+                case 12: from.Read(append_list2, new PropertyInfo()); break;
                 case 13: from.Read(ref color); break;
                 case 14: from.Read(ref valid_date); break;
-                case 15: from.Read(xilians); break;
+                case 15: from.Read(xilians, new ItemXiLian()); break;
                 case 16: from.Read(ref equ_place); break;
                 default: from.Skip(); break;
             }
@@ -279,7 +279,7 @@ public sealed class MailUpdate : ProtoMessage
                 case 13: from.Read(ref attach_flag); break;
                 case 14: from.Read(ref type); break;
                 case 15: from.Read(ref vaild_date); break;
-                case 16: from.Read(item_list); break;
+                case 16: from.Read(item_list, new ItemUpdate()); break;
                 default: from.Skip(); break;
             }
     }

@@ -607,7 +607,7 @@ public sealed class PlayerAttr : ProtoMessage
                 case 1: from.Read(ref blood); break;
                 case 2: from.Read(ref god_status); break;
                 case 3: from.Read(ref force); break;
-                case 4: from.Read(attrs); break;
+                case 4: from.Read(attrs, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }

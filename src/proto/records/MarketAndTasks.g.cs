@@ -121,10 +121,10 @@ public sealed class BourseLog : ProtoMessage
                 case 12: from.Read(ref class1); break;
                 case 13: from.Read(ref create_date); break;
                 case 14: from.Read(ref valid_date); break;
-                case 15: from.Read(append_list1); break;
-                case 16: from.Read(append_list2); break;
-                case 17: from.Read(append_list3); break;
-                case 18: from.Read(xilian); break;
+                case 15: from.Read(append_list1, new PropertyInfo()); break;
+                case 16: from.Read(append_list2, new PropertyInfo()); break;
+                case 17: from.Read(append_list3, new PropertyInfo()); break;
+                case 18: from.Read(xilian, new ItemXiLian()); break;
                 case 19: from.Read(ref proficiency); break;
                 case 20: from.Read(ref password); break;
                 case 21: from.Read(ref price); break;
@@ -203,7 +203,7 @@ public sealed class ChongQiInfo : ProtoMessage
                 case 3: from.Read(ref force); break;
                 case 4: from.Read(ref cur_exp); break;
                 case 5: from.Read(ref equi_id); break;
-                case 6: from.Read(attr_list); break;
+                case 6: from.Read(attr_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -332,9 +332,9 @@ public sealed class ItemBourse : ProtoMessage
                 case 8: from.Read(ref class1); break;
                 case 9: from.Read(ref diamond_level); break;
                 case 10: from.Read(ref color); break;
-                case 11: from.Read(xilian); break;
-                case 12: from.Read(append_list1); break;
-                case 13: from.Read(append_list2); break;
+                case 11: from.Read(xilian, new ItemXiLian()); break;
+                case 12: from.Read(append_list1, new PropertyInfo()); break;
+                case 13: from.Read(append_list2, new PropertyInfo()); break;
                 case 14: from.Read(ref valid_date); break;
                 case 15: from.Read(ref price); break;
                 case 16: from.Read(ref total_price); break;
@@ -404,7 +404,7 @@ public sealed class StyleCard : ProtoMessage
                 case 1: from.Read(ref type); break;
                 case 2: from.Read(ref total_star); break;
                 case 3: from.Read(award_list); break;
-                case 4: from.Read(fashion_list); break;
+                case 4: from.Read(fashion_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -243,8 +243,8 @@ public sealed class PlayerJingmai : ProtoMessage
                 case 3: from.Read(ref free); break;
                 case 4: from.Read(ref charge); break;
                 case 5: from.Read(ref force); break;
-                case 6: from.Read(attr_list); break;
-                case 7: from.Read(suit_list); break;
+                case 6: from.Read(attr_list, new PropertyInfo()); break;
+                case 7: from.Read(suit_list, new PropertyInfo()); break;
                 case 8: from.Read(ref tupo); break;
                 default: from.Skip(); break;
             }
@@ -335,7 +335,7 @@ public sealed class PlayerShenwu : ProtoMessage
                 case 1: from.Read(ref level); break;
                 case 2: from.Read(ref type); break;
                 case 3: from.Read(ref force); break;
-                case 4: from.Read(attr_list); break;
+                case 4: from.Read(attr_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -582,7 +582,7 @@ public sealed class LegendBoxHistory : ProtoMessage
             {
                 case 1: from.Read(ref date); break;
                 case 2: from.Read(ref num); break;
-                case 3: from.Read(award_list); break;
+                case 3: from.Read(award_list, new LegendBoxHistoryAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -928,7 +928,7 @@ public sealed class JLProperty : ProtoMessage
                 case 2: from.Read(ref time); break;
                 case 3: from.Read(ref jl_level); break;
                 case 4: from.Read(ref tupo); break;
-                case 5: from.Read(attr_list); break;
+                case 5: from.Read(attr_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1021,8 +1021,8 @@ public sealed class LandsInfo : ProtoMessage
                 case 3: from.Read(ref seed_color); break;
                 case 4: from.Read(ref plant_time); break;
                 case 5: from.Read(ref ripe_time); break;
-                case 6: from.Read(ripe_award); break;
-                case 7: from.Read(steal_list); break;
+                case 6: from.Read(ripe_award, new ItemList()); break;
+                case 7: from.Read(steal_list, new StealList()); break;
                 case 8: from.Read(ref water_time); break;
                 default: from.Skip(); break;
             }

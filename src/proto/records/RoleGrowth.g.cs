@@ -29,8 +29,8 @@ public sealed class all_lifelock_status : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref mission_id); break;
-                case 2: from.Read(status); break;
-                case 3: from.Read(blocks); break;
+                case 2: from.Read(status, new Lifelock_status()); break;
+                case 3: from.Read(blocks, new Lifelock_blocks()); break;
                 case 4: from.Read(ref fast); break;
                 default: from.Skip(); break;
             }

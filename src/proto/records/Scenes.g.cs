@@ -29,7 +29,7 @@ public sealed class DuplicateStar : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref dup_id); break;
-                case 2: from.Read(mission_star); break;
+                case 2: from.Read(mission_star, new PropertyInfo()); break;
                 case 3: from.Read(awards); break;
                 case 4: from.Read(ref total_star); break;
                 default: from.Skip(); break;
@@ -213,7 +213,7 @@ public sealed class shDialInfo : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref round); break;
-                case 2: from.Read(place_list); break;
+                case 2: from.Read(place_list, new shDialPlace()); break;
                 default: from.Skip(); break;
             }
     }

@@ -128,7 +128,7 @@ public sealed class HuanXinInfo : ProtoMessage
                 case 6: from.Read(ref qianneng); break;
                 case 7: from.Read(ref feisheng); break;
                 case 8: from.Read(ref force); break;
-                case 9: from.Read(propertys); break;
+                case 9: from.Read(propertys, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -266,7 +266,7 @@ public sealed class ItemEquiGem : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref place); break;
-                case 2: from.Read(games); break;
+                case 2: from.Read(games, new ItemGemInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -474,7 +474,7 @@ public sealed class StyleFashion : ProtoMessage
             {
                 case 1: from.Read(ref type); break;
                 case 2: from.Read(ref equi_fashion); break;
-                case 3: from.Read(fashion_list); break;
+                case 3: from.Read(fashion_list, new StyleFashionLv()); break;
                 default: from.Skip(); break;
             }
     }

@@ -37,7 +37,7 @@ public sealed class activeAwardHistory : ProtoMessage
                 case 3: from.Read(ref nick); break;
                 case 4: from.Read(ref server_id); break;
                 case 5: from.Read(ref date); break;
-                case 6: from.Read(award); break;
+                case 6: from.Read(award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -88,7 +88,7 @@ public sealed class CjInfo : ProtoMessage
                 case 1: from.Read(ref type); break;
                 case 2: from.Read(ref type2); break;
                 case 3: from.Read(ref num1); break;
-                case 4: from.Read(num2); break;
+                case 4: from.Read(num2, new Attr()); break;
                 case 5: from.Read(num3); break;
                 case 6: from.Read(award_list); break;
                 default: from.Skip(); break;
@@ -691,7 +691,7 @@ public sealed class WzjlRank : ProtoMessage
                 case 6: from.Read(ref vip); break;
                 case 7: from.Read(ref level); break;
                 case 8: from.Read(ref career); break;
-                case 9: from.Read(style_bin); break;
+                case 9: from.Read(style_bin, new MapPlayerStyle()); break;
                 case 10: from.Read(ref fight); break;
                 case 11: from.Read(ref picture); break;
                 default: from.Skip(); break;

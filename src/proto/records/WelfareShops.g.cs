@@ -29,7 +29,7 @@ public sealed class ActiveShopInfo : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref active_type); break;
-                case 2: from.Read(buy_list); break;
+                case 2: from.Read(buy_list, new ShopList()); break;
                 case 3: from.Read(ref world_lv); break;
                 case 4: from.Read(ref round); break;
                 default: from.Skip(); break;

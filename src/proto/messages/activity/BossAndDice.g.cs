@@ -57,7 +57,7 @@ public sealed class Proto80401010 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new ProtoWorldBossRank()); break;
                 case 2: from.Read(ref scene_id); break;
                 default: from.Skip(); break;
             }
@@ -224,7 +224,7 @@ public sealed class Proto50401012 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(wb_info); break;
+                case 1: from.Read(wb_info, new ProtoWorldBossInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -460,7 +460,7 @@ public sealed class proto50401014 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(history); break;
+                case 1: from.Read(history, new shDialInfo()); break;
                 case 2: from.Read(ref roll_num); break;
                 case 3: from.Read(ref round); break;
                 case 4: from.Read(ref auto_save_tick); break;
@@ -581,7 +581,7 @@ public sealed class proto80401015 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(kill_times); break;
+                case 1: from.Read(kill_times, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -88,7 +88,7 @@ public sealed class Proto51401702 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(event_list); break;
+                case 1: from.Read(event_list, new ProtoPairObj()); break;
                 default: from.Skip(); break;
             }
     }

@@ -61,7 +61,7 @@ public sealed class proto50101001 : ProtoMessage
             {
                 case 1: from.Read(ref exp); break;
                 case 2: from.Read(ref max_exp); break;
-                case 3: from.Read(list); break;
+                case 3: from.Read(list, new ProtoPairObj()); break;
                 default: from.Skip(); break;
             }
     }
@@ -96,7 +96,7 @@ public sealed class proto80101002 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(ActiveInfo); break;
+                case 1: from.Read(ActiveInfo, new Active_OS_Info()); break;
                 default: from.Skip(); break;
             }
     }
@@ -195,7 +195,7 @@ public sealed class proto50101005 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -378,7 +378,7 @@ public sealed class proto80101008 : ProtoMessage
             {
                 case 1: from.Read(ref type); break;
                 case 2: from.Read(ref differ_fight); break;
-                case 3: from.Read(award_list); break;
+                case 3: from.Read(award_list, new HFTZ()); break;
                 default: from.Skip(); break;
             }
     }
@@ -549,7 +549,7 @@ public sealed class proto50101011 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -631,7 +631,7 @@ public sealed class proto80101012 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(first_blood_info); break;
+                case 1: from.Read(first_blood_info, new BossFirstBlood()); break;
                 default: from.Skip(); break;
             }
     }
@@ -714,7 +714,7 @@ public sealed class proto50101013 : ProtoMessage
                 case 1: from.Read(ref ranklist_type); break;
                 case 2: from.Read(ref page); break;
                 case 3: from.Read(ref count); break;
-                case 4: from.Read(rank_list); break;
+                case 4: from.Read(rank_list, new FlowerRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -869,7 +869,7 @@ public sealed class proto50101016 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list_info); break;
+                case 1: from.Read(list_info, new friendflower()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1133,7 +1133,7 @@ public sealed class proto50101021 : ProtoMessage
                 case 1: from.Read(ref my_rank); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref page); break;
-                case 4: from.Read(list); break;
+                case 4: from.Read(list, new PlayerRank()); break;
                 case 5: from.Read(ref rank_type); break;
                 case 6: from.Read(ref sign); break;
                 default: from.Skip(); break;

@@ -24,7 +24,7 @@ public sealed class proto81503231 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ClubZbsNPC()); break;
                 case 2: from.Read(ref init); break;
                 default: from.Skip(); break;
             }
@@ -65,7 +65,7 @@ public sealed class proto81503232 : ProtoMessage
             {
                 case 1: from.Read(ref club_id); break;
                 case 2: from.Read(ref club_name); break;
-                case 3: from.Read(award); break;
+                case 3: from.Read(award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -100,7 +100,7 @@ public sealed class proto81503233 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ClubZbsZone()); break;
                 default: from.Skip(); break;
             }
     }
@@ -135,7 +135,7 @@ public sealed class proto81503234 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ClubZbsPlayer()); break;
                 case 2: from.Read(ref club_name); break;
                 default: from.Skip(); break;
             }
@@ -371,7 +371,7 @@ public sealed class proto81503240 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(become_npc_list); break;
+                case 1: from.Read(become_npc_list, new BecomeNPCInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -404,7 +404,7 @@ public sealed class proto81503243 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new kfClubzbsInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -437,7 +437,7 @@ public sealed class proto81503244 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new kfClubZbsScore()); break;
                 default: from.Skip(); break;
             }
     }
@@ -470,7 +470,7 @@ public sealed class proto81503245 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new kfClubzbsTowerInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -581,7 +581,7 @@ public sealed class proto81503248 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new TypeWorldLV()); break;
                 default: from.Skip(); break;
             }
     }
@@ -614,7 +614,7 @@ public sealed class proto81503249 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new SSSYBossInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -647,7 +647,7 @@ public sealed class proto81503250 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ClubQARank()); break;
                 default: from.Skip(); break;
             }
     }

@@ -197,7 +197,7 @@ public sealed class proto81503012 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new PvpSZWW()); break;
                 case 2: from.Read(ref count); break;
                 default: from.Skip(); break;
             }
@@ -265,7 +265,7 @@ public sealed class proto81503013 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_war_map); break;
+                case 1: from.Read(club_war_map, new ClubWarMap()); break;
                 default: from.Skip(); break;
             }
     }
@@ -331,7 +331,7 @@ public sealed class proto81503014 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_war_hurt); break;
+                case 1: from.Read(club_war_hurt, new ClubWarHurt()); break;
                 default: from.Skip(); break;
             }
     }
@@ -553,7 +553,7 @@ public sealed class proto81503017 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(collect_info); break;
+                case 1: from.Read(collect_info, new ClubWarCollect()); break;
                 default: from.Skip(); break;
             }
     }

@@ -210,8 +210,8 @@ public sealed class proto81503001 : ProtoMessage
                 case 1: from.Read(ref exp); break;
                 case 2: from.Read(ref max_exp); break;
                 case 3: from.Read(ref kill_num); break;
-                case 4: from.Read(exchange_list); break;
-                case 5: from.Read(item_list); break;
+                case 4: from.Read(exchange_list, new ItemList()); break;
+                case 5: from.Read(item_list, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -334,7 +334,7 @@ public sealed class proto81503002 : ProtoMessage
                 case 4: from.Read(ref dice_times); break;
                 case 5: from.Read(ref dice_pos); break;
                 case 6: from.Read(ref nick_name); break;
-                case 7: from.Read(item_list); break;
+                case 7: from.Read(item_list, new ItemList()); break;
                 case 8: from.Read(ref award_pos); break;
                 default: from.Skip(); break;
             }
@@ -418,7 +418,7 @@ public sealed class proto51503003 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new PvpRank()); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref rank); break;
                 case 4: from.Read(ref today_score); break;
@@ -632,7 +632,7 @@ public sealed class proto51503005 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(item); break;
+                case 1: from.Read(item, new ItemList()); break;
                 case 2: from.Read(ref add_exp); break;
                 default: from.Skip(); break;
             }
@@ -753,7 +753,7 @@ public sealed class proto81503006 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(love_list); break;
+                case 1: from.Read(love_list, new PvpHSNS()); break;
                 default: from.Skip(); break;
             }
     }
@@ -912,8 +912,8 @@ public sealed class proto81503008 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref ring); break;
-                case 2: from.Read(ring_award); break;
-                case 3: from.Read(task_cond); break;
+                case 2: from.Read(ring_award, new ItemList()); break;
+                case 3: from.Read(task_cond, new ItemList()); break;
                 case 4: from.Read(ref task_id); break;
                 case 5: from.Read(ref task_type); break;
                 case 6: from.Read(ref task_score); break;

@@ -164,7 +164,7 @@ public sealed class proto81503204 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(boss_list); break;
+                case 1: from.Read(boss_list, new OldWarBoss()); break;
                 case 2: from.Read(ref end_tick); break;
                 default: from.Skip(); break;
             }
@@ -206,7 +206,7 @@ public sealed class proto81503205 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref entry_id); break;
-                case 2: from.Read(list); break;
+                case 2: from.Read(list, new OldWarHart()); break;
                 case 3: from.Read(ref my_hart); break;
                 case 4: from.Read(ref my_rank); break;
                 default: from.Skip(); break;
@@ -343,7 +343,7 @@ public sealed class proto81503210 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(times_list); break;
+                case 1: from.Read(times_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -618,7 +618,7 @@ public sealed class proto81503217 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(mon_list); break;
+                case 1: from.Read(mon_list, new SWJZNPCState()); break;
                 default: from.Skip(); break;
             }
     }
@@ -717,7 +717,7 @@ public sealed class proto81503220 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new SWJZRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -959,7 +959,7 @@ public sealed class proto81503227 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref boss_id); break;
-                case 2: from.Read(hurt_list); break;
+                case 2: from.Read(hurt_list, new KfBossHurt()); break;
                 case 3: from.Read(ref my_hurt); break;
                 case 4: from.Read(ref my_rank); break;
                 default: from.Skip(); break;
@@ -999,7 +999,7 @@ public sealed class proto81503228 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new SSSYInfo()); break;
                 case 2: from.Read(ref max_hp); break;
                 default: from.Skip(); break;
             }

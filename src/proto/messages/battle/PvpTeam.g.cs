@@ -55,7 +55,7 @@ public sealed class proto51503100 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new TeamPlayer()); break;
                 default: from.Skip(); break;
             }
     }
@@ -191,7 +191,7 @@ public sealed class proto81503101 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new RyzcInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -366,7 +366,7 @@ public sealed class proto51503103 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new PvpRank()); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref rank); break;
                 case 4: from.Read(ref today_score); break;
@@ -409,7 +409,7 @@ public sealed class proto81503103 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(name_list); break;
+                case 1: from.Read(name_list, new MonName()); break;
                 default: from.Skip(); break;
             }
     }
@@ -524,7 +524,7 @@ public sealed class proto81503104 : ProtoMessage
                 case 2: from.Read(ref fight_score); break;
                 case 3: from.Read(ref rank); break;
                 case 4: from.Read(ref game_score); break;
-                case 5: from.Read(item_list); break;
+                case 5: from.Read(item_list, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }

@@ -63,7 +63,7 @@ public sealed class proto51503110 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_war_rank); break;
+                case 1: from.Read(club_war_rank, new ClubWarRank()); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref club_score); break;
                 case 4: from.Read(ref score); break;
@@ -137,7 +137,7 @@ public sealed class proto51503111 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new XYZXRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -213,12 +213,12 @@ public sealed class proto51503112 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new OldWarRank()); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref my_rank); break;
                 case 4: from.Read(ref my_score); break;
                 case 5: from.Read(ref seconds); break;
-                case 6: from.Read(map_list); break;
+                case 6: from.Read(map_list, new OldWarMap()); break;
                 default: from.Skip(); break;
             }
     }
@@ -307,8 +307,8 @@ public sealed class proto51503113 : ProtoMessage
                 case 2: from.Read(ref total_times); break;
                 case 3: from.Read(ref yesterday_rank); break;
                 case 4: from.Read(ref yesterday_award); break;
-                case 5: from.Read(top_list); break;
-                case 6: from.Read(fight_list); break;
+                case 5: from.Read(top_list, new FamousTop3()); break;
+                case 6: from.Read(fight_list, new FamousList()); break;
                 case 7: from.Read(ref yb_times); break;
                 case 8: from.Read(rank_list); break;
                 default: from.Skip(); break;
@@ -394,7 +394,7 @@ public sealed class proto51503114 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref is_win); break;
-                case 2: from.Read(award_list); break;
+                case 2: from.Read(award_list, new ItemList()); break;
                 case 3: from.Read(ref old_high); break;
                 case 4: from.Read(ref new_high); break;
                 default: from.Skip(); break;

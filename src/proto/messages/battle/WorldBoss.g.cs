@@ -59,7 +59,7 @@ public sealed class proto51503130 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(boss_status); break;
+                case 1: from.Read(boss_status, new ProtoWorldBossInfo()); break;
                 case 2: from.Read(ref mission_id); break;
                 case 3: from.Read(ref jy_id); break;
                 default: from.Skip(); break;
@@ -103,7 +103,7 @@ public sealed class proto81503130 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref boss_id); break;
-                case 2: from.Read(hurt_list); break;
+                case 2: from.Read(hurt_list, new KfBossHurt()); break;
                 case 3: from.Read(ref my_hurt); break;
                 case 4: from.Read(ref my_rank); break;
                 default: from.Skip(); break;
@@ -348,8 +348,8 @@ public sealed class proto51503133 : ProtoMessage
                 case 2: from.Read(ref total_times); break;
                 case 3: from.Read(ref yesterday_rank); break;
                 case 4: from.Read(ref yesterday_award); break;
-                case 5: from.Read(top_list); break;
-                case 6: from.Read(fight_list); break;
+                case 5: from.Read(top_list, new FamousTop3()); break;
+                case 6: from.Read(fight_list, new FamousList()); break;
                 case 7: from.Read(ref yb_times); break;
                 case 8: from.Read(rank_list); break;
                 default: from.Skip(); break;
@@ -530,7 +530,7 @@ public sealed class proto51503137 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref is_win); break;
-                case 2: from.Read(award_list); break;
+                case 2: from.Read(award_list, new ItemList()); break;
                 case 3: from.Read(ref old_high); break;
                 case 4: from.Read(ref new_high); break;
                 default: from.Skip(); break;
@@ -669,7 +669,7 @@ public sealed class proto51503140 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(boss_status); break;
+                case 1: from.Read(boss_status, new ProtoWorldBossInfo()); break;
                 case 2: from.Read(ref mission_id); break;
                 default: from.Skip(); break;
             }
@@ -774,7 +774,7 @@ public sealed class proto81503141 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -850,7 +850,7 @@ public sealed class proto81503142 : ProtoMessage
             {
                 case 1: from.Read(ref score); break;
                 case 2: from.Read(ref rank); break;
-                case 3: from.Read(award); break;
+                case 3: from.Read(award, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -992,7 +992,7 @@ public sealed class proto51503144 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rank_list); break;
+                case 1: from.Read(rank_list, new wlzbRank()); break;
                 case 2: from.Read(ref today_score); break;
                 case 3: from.Read(ref acc_score); break;
                 default: from.Skip(); break;

@@ -269,7 +269,7 @@ public sealed class proto51501004 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(request); break;
+                case 1: from.Read(request, new ClubRequest()); break;
                 default: from.Skip(); break;
             }
     }
@@ -404,7 +404,7 @@ public sealed class proto51501006 : ProtoMessage
                 case 10: from.Read(ref auto); break;
                 case 11: from.Read(ref copper_count); break;
                 case 12: from.Read(ref kick_num); break;
-                case 13: from.Read(jc_con_info); break;
+                case 13: from.Read(jc_con_info, new JoinClubCondInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -492,7 +492,7 @@ public sealed class proto51501007 : ProtoMessage
             {
                 case 1: from.Read(ref length); break;
                 case 2: from.Read(ref page); break;
-                case 3: from.Read(list); break;
+                case 3: from.Read(list, new ClubList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -570,7 +570,7 @@ public sealed class proto51501008 : ProtoMessage
             {
                 case 1: from.Read(ref total); break;
                 case 2: from.Read(ref page); break;
-                case 3: from.Read(list); break;
+                case 3: from.Read(list, new ClubMemberList()); break;
                 default: from.Skip(); break;
             }
     }

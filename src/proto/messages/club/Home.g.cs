@@ -82,8 +82,8 @@ public sealed class proto81502000 : ProtoMessage
                 case 3: from.Read(ref land_amount); break;
                 case 4: from.Read(ref help_num); break;
                 case 5: from.Read(ref steal_amount); break;
-                case 6: from.Read(steal_list); break;
-                case 7: from.Read(land_info); break;
+                case 6: from.Read(steal_list, new StealList()); break;
+                case 7: from.Read(land_info, new LandsInfo()); break;
                 case 8: from.Read(ref career); break;
                 default: from.Skip(); break;
             }
@@ -165,7 +165,7 @@ public sealed class proto81502001 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(home_info); break;
+                case 1: from.Read(home_info, new HomeInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -277,7 +277,7 @@ public sealed class proto81502003 : ProtoMessage
                 case 1: from.Read(ref type); break;
                 case 2: from.Read(ref tips_type); break;
                 case 3: from.Read(ref exp); break;
-                case 4: from.Read(item_list); break;
+                case 4: from.Read(item_list, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }

@@ -55,7 +55,7 @@ public sealed class Proto81501100 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(detail); break;
+                case 1: from.Read(detail, new xinfa()); break;
                 default: from.Skip(); break;
             }
     }
@@ -191,8 +191,8 @@ public sealed class Proto81501102 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(store); break;
-                case 2: from.Read(dels); break;
+                case 1: from.Read(store, new ItemUpdate()); break;
+                case 2: from.Read(dels, new ItemDelList()); break;
                 case 3: from.Read(ref grid); break;
                 default: from.Skip(); break;
             }
@@ -368,7 +368,7 @@ public sealed class proto81501104 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(player_hb_info); break;
+                case 1: from.Read(player_hb_info, new PlayerHongBaoInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -434,7 +434,7 @@ public sealed class proto81501105 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_hb_event); break;
+                case 1: from.Read(club_hb_event, new ClubHBEventInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -533,7 +533,7 @@ public sealed class proto81501108 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(show_hb_info); break;
+                case 1: from.Read(show_hb_info, new ClubHongBaoInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -219,7 +219,7 @@ public sealed class proto51501300 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(box_list); break;
+                case 1: from.Read(box_list, new ClubBZBasic()); break;
                 case 2: from.Read(ref times); break;
                 case 3: from.Read(ref help_times); break;
                 case 4: from.Read(ref begin_time); break;
@@ -297,7 +297,7 @@ public sealed class proto51501301 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new ClubBZList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -466,7 +466,7 @@ public sealed class proto51501305 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new ClubBZHelp()); break;
                 default: from.Skip(); break;
             }
     }
@@ -575,7 +575,7 @@ public sealed class proto51501307 : ProtoMessage
             {
                 case 1: from.Read(ref length); break;
                 case 2: from.Read(ref page); break;
-                case 3: from.Read(list); break;
+                case 3: from.Read(list, new ClubList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -610,7 +610,7 @@ public sealed class proto11501308 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(jc_cond); break;
+                case 1: from.Read(jc_cond, new JoinClubCondInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -688,7 +688,7 @@ public sealed class proto51501309 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_hb_info); break;
+                case 1: from.Read(club_hb_info, new ClubHongBaoInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -197,7 +197,7 @@ public sealed class Proto50600101 : ProtoMessage
                 case 2: from.Read(ref ban_type); break;
                 case 3: from.Read(ref expired_time); break;
                 case 4: from.Read(ref left_ban_sec); break;
-                case 5: from.Read(role_list); break;
+                case 5: from.Read(role_list, new ProtoGateRole()); break;
                 default: from.Skip(); break;
             }
     }

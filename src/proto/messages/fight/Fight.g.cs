@@ -115,7 +115,7 @@ public sealed class Proto80400202 : ProtoMessage
                 case 6: from.Read(ref skill_step); break;
                 case 7: from.Read(ref skill_pixel_x); break;
                 case 8: from.Read(ref skill_pixel_y); break;
-                case 9: from.Read(fight_info); break;
+                case 9: from.Read(fight_info, new ProtoFightInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -255,7 +255,7 @@ public sealed class Proto80400203 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref fighter_id); break;
-                case 2: from.Read(id_list); break;
+                case 2: from.Read(id_list, new PropertyInfo()); break;
                 case 3: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -294,7 +294,7 @@ public sealed class proto80400204 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref player_id); break;
-                case 2: from.Read(list); break;
+                case 2: from.Read(list, new MapObjUpdate()); break;
                 default: from.Skip(); break;
             }
     }
@@ -365,7 +365,7 @@ public sealed class Proto80400205 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(player_plist); break;
+                case 1: from.Read(player_plist, new PlayerPosition()); break;
                 default: from.Skip(); break;
             }
     }
@@ -571,7 +571,7 @@ public sealed class proto80400207 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new MapJJLV()); break;
                 default: from.Skip(); break;
             }
     }

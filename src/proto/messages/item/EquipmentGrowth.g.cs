@@ -25,7 +25,7 @@ public sealed class Proto11400160 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(item_list); break;
-                case 2: from.Read(jinghua_list); break;
+                case 2: from.Read(jinghua_list, new EntryItem()); break;
                 default: from.Skip(); break;
             }
     }
@@ -71,7 +71,7 @@ public sealed class Proto51400160 : ProtoMessage
                 case 2: from.Read(ref cur_exp); break;
                 case 3: from.Read(ref max_color); break;
                 case 4: from.Read(ref max_dialv); break;
-                case 5: from.Read(attr_list); break;
+                case 5: from.Read(attr_list, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -252,7 +252,7 @@ public sealed class proto81400165 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new EquipStr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -322,7 +322,7 @@ public sealed class proto81400166 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -388,7 +388,7 @@ public sealed class proto81400171 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new EquipStr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -462,7 +462,7 @@ public sealed class proto51400172 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info); break;
+                case 1: from.Read(info, new EquGroup()); break;
                 default: from.Skip(); break;
             }
     }
@@ -495,7 +495,7 @@ public sealed class proto81400172 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(all_info); break;
+                case 1: from.Read(all_info, new SSZZ()); break;
                 default: from.Skip(); break;
             }
     }
@@ -577,7 +577,7 @@ public sealed class proto81400173 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(infos); break;
+                case 1: from.Read(infos, new ItemCD()); break;
                 default: from.Skip(); break;
             }
     }
@@ -727,7 +727,7 @@ public sealed class proto11400181 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(r_list); break;
+                case 1: from.Read(r_list, new ItemResolve()); break;
                 case 2: from.Read(ref is_double); break;
                 default: from.Skip(); break;
             }
@@ -799,7 +799,7 @@ public sealed class proto51400185 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ItemEquGemPg()); break;
                 default: from.Skip(); break;
             }
     }
@@ -869,7 +869,7 @@ public sealed class proto51400186 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new ItemEquKgL()); break;
                 default: from.Skip(); break;
             }
     }
@@ -976,7 +976,7 @@ public sealed class proto51400188 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(infos); break;
+                case 1: from.Read(infos, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1042,7 +1042,7 @@ public sealed class proto51400194 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info); break;
+                case 1: from.Read(info, new sszzinfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1110,7 +1110,7 @@ public sealed class proto51400195 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info); break;
+                case 1: from.Read(info, new sszzinfo()); break;
                 case 2: from.Read(ref sszz_counts); break;
                 default: from.Skip(); break;
             }

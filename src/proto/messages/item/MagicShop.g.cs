@@ -191,7 +191,7 @@ public sealed class proto51400138 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(shop_list); break;
+                case 1: from.Read(shop_list, new MagicShop()); break;
                 default: from.Skip(); break;
             }
     }
@@ -294,7 +294,7 @@ public sealed class proto51400140 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(exchange_list); break;
+                case 1: from.Read(exchange_list, new MagicShop()); break;
                 default: from.Skip(); break;
             }
     }
@@ -511,11 +511,11 @@ public sealed class proto51400144 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref item_id); break;
-                case 2: from.Read(xilian_attr); break;
+                case 2: from.Read(xilian_attr, new ItemXiLian()); break;
                 case 3: from.Read(ref type_id); break;
                 case 4: from.Read(ref time); break;
                 case 5: from.Read(ref jl_level); break;
-                case 6: from.Read(attr_list); break;
+                case 6: from.Read(attr_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -861,7 +861,7 @@ public sealed class proto51400150 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(amount_list); break;
+                case 1: from.Read(amount_list, new BourseAmount()); break;
                 default: from.Skip(); break;
             }
     }
@@ -943,7 +943,7 @@ public sealed class proto51400151 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(product_list); break;
+                case 1: from.Read(product_list, new ItemBourse()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1095,7 +1095,7 @@ public sealed class proto51400153 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(product_list); break;
+                case 1: from.Read(product_list, new ItemBourse()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1163,8 +1163,8 @@ public sealed class proto51400154 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(dz_infos); break;
-                case 2: from.Read(suit_infos); break;
+                case 1: from.Read(dz_infos, new SuitInfo()); break;
+                case 2: from.Read(suit_infos, new SuitState()); break;
                 default: from.Skip(); break;
             }
     }

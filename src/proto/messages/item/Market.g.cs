@@ -170,7 +170,7 @@ public sealed class proto51400167 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(all_list); break;
+                case 1: from.Read(all_list, new ItemBourse()); break;
                 default: from.Skip(); break;
             }
     }
@@ -320,7 +320,7 @@ public sealed class proto81400168 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 case 2: from.Read(ref type_event); break;
                 default: from.Skip(); break;
             }
@@ -388,7 +388,7 @@ public sealed class proto51400169 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(log_list); break;
+                case 1: from.Read(log_list, new BourseLog()); break;
                 default: from.Skip(); break;
             }
     }
@@ -540,7 +540,7 @@ public sealed class proto81400170 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new EquGroup()); break;
                 default: from.Skip(); break;
             }
     }

@@ -22,7 +22,7 @@ public sealed class Proto51400003 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(buff_status_set); break;
+                case 1: from.Read(buff_status_set, new ProtoBuffStatus()); break;
                 default: from.Skip(); break;
             }
     }
@@ -90,8 +90,8 @@ public sealed class Proto51400101 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(updates); break;
-                case 2: from.Read(dels); break;
+                case 1: from.Read(updates, new ItemUpdate()); break;
+                case 2: from.Read(dels, new ItemDelList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -125,7 +125,7 @@ public sealed class Proto81400101 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(adds); break;
+                case 1: from.Read(adds, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -191,7 +191,7 @@ public sealed class Proto51400102 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(pack_num); break;
+                case 1: from.Read(pack_num, new ItemPackNum()); break;
                 default: from.Skip(); break;
             }
     }
@@ -224,7 +224,7 @@ public sealed class Proto11400103 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(gems); break;
+                case 1: from.Read(gems, new ItemEquiGem()); break;
                 default: from.Skip(); break;
             }
     }
@@ -257,7 +257,7 @@ public sealed class Proto51400103 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(gems); break;
+                case 1: from.Read(gems, new ItemEquiGem()); break;
                 default: from.Skip(); break;
             }
     }
@@ -779,7 +779,7 @@ public sealed class Proto51400112 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(exchange_list); break;
+                case 1: from.Read(exchange_list, new ItemExchange()); break;
                 default: from.Skip(); break;
             }
     }
@@ -858,7 +858,7 @@ public sealed class Proto11400114 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref equi_place); break;
-                case 2: from.Read(lists); break;
+                case 2: from.Read(lists, new ItemGemCost()); break;
                 case 3: from.Read(ref place); break;
                 default: from.Skip(); break;
             }
@@ -972,7 +972,7 @@ public sealed class Proto81400115 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(buyed_list); break;
+                case 1: from.Read(buyed_list, new ShopItemInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1049,7 +1049,7 @@ public sealed class Proto51400116 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref item_info); break;
-                case 2: from.Read(gem_info); break;
+                case 2: from.Read(gem_info, new ItemGemInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1083,7 +1083,7 @@ public sealed class proto81400116 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(kf_shop); break;
+                case 1: from.Read(kf_shop, new KFSHOP()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1309,7 +1309,7 @@ public sealed class proto81400119 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(jl_list); break;
+                case 1: from.Read(jl_list, new JLProperty()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1342,7 +1342,7 @@ public sealed class proto81400120 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(suit_list); break;
+                case 1: from.Read(suit_list, new SuitInfo()); break;
                 default: from.Skip(); break;
             }
     }

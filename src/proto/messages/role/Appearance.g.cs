@@ -22,7 +22,7 @@ public sealed class Proto51400401 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(huanxin_list); break;
+                case 1: from.Read(huanxin_list, new HuanXinInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -276,7 +276,7 @@ public sealed class Proto51400405 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref type); break;
-                case 2: from.Read(items); break;
+                case 2: from.Read(items, new Attr()); break;
                 case 3: from.Read(ref lv); break;
                 case 4: from.Read(ref is_up); break;
                 default: from.Skip(); break;
@@ -347,7 +347,7 @@ public sealed class Proto81400407 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(fashion_list); break;
+                case 1: from.Read(fashion_list, new StyleFashion()); break;
                 default: from.Skip(); break;
             }
     }
@@ -565,7 +565,7 @@ public sealed class Proto81400410 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(card_list); break;
+                case 1: from.Read(card_list, new StyleCard()); break;
                 default: from.Skip(); break;
             }
     }
@@ -725,7 +725,7 @@ public sealed class proto51400412 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(chongqi_info); break;
+                case 1: from.Read(chongqi_info, new ChongQiInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1066,7 +1066,7 @@ public sealed class proto81400417 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new EquipStr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1173,7 +1173,7 @@ public sealed class proto81400418 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new StyleTupo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1278,7 +1278,7 @@ public sealed class proto11400420 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(item_resolve); break;
+                case 1: from.Read(item_resolve, new ItemResolve()); break;
                 case 2: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -1313,7 +1313,7 @@ public sealed class proto51400420 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(fashion_resolve); break;
+                case 1: from.Read(fashion_resolve, new FashionResolveInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -55,7 +55,7 @@ public sealed class proto51400501 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(debris_list); break;
+                case 1: from.Read(debris_list, new ares_debris()); break;
                 default: from.Skip(); break;
             }
     }
@@ -88,7 +88,7 @@ public sealed class proto51400502 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(ares_list); break;
+                case 1: from.Read(ares_list, new aresinfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -504,7 +504,7 @@ public sealed class proto51400520 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(infos); break;
+                case 1: from.Read(infos, new collect_data()); break;
                 default: from.Skip(); break;
             }
     }

@@ -31,7 +31,7 @@ public sealed class proto51407000 : ProtoMessage
                 case 1: from.Read(ref my_rank); break;
                 case 2: from.Read(ref total); break;
                 case 3: from.Read(ref page); break;
-                case 4: from.Read(list); break;
+                case 4: from.Read(list, new PlayerRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -95,11 +95,11 @@ public sealed class Proto81407000 : ProtoMessage
                 case 4: from.Read(ref copper); break;
                 case 5: from.Read(ref honor); break;
                 case 6: from.Read(ref consume_amounts); break;
-                case 7: from.Read(seven_pay); break;
-                case 8: from.Read(seven_consume); break;
+                case 7: from.Read(seven_pay, new PlayerSevenPay()); break;
+                case 8: from.Read(seven_consume, new PlayerSevenPay()); break;
                 case 9: from.Read(ref fight_score); break;
                 case 10: from.Read(ref life_force); break;
-                case 11: from.Read(seven_total_consume); break;
+                case 11: from.Read(seven_total_consume, new PlayerSevenPay()); break;
                 case 12: from.Read(ref total_consume); break;
                 default: from.Skip(); break;
             }
@@ -300,7 +300,7 @@ public sealed class Proto81407002 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(skill_list); break;
+                case 1: from.Read(skill_list, new PlayerSkill()); break;
                 default: from.Skip(); break;
             }
     }
@@ -374,7 +374,7 @@ public sealed class Proto81407004 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(title_list); break;
+                case 1: from.Read(title_list, new TitleInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -580,7 +580,7 @@ public sealed class proto11407008 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(status); break;
+                case 1: from.Read(status, new PlayerTianfu()); break;
                 default: from.Skip(); break;
             }
     }
@@ -616,7 +616,7 @@ public sealed class proto51407008 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref point); break;
-                case 2: from.Read(status); break;
+                case 2: from.Read(status, new PlayerTianfu()); break;
                 default: from.Skip(); break;
             }
     }
@@ -650,7 +650,7 @@ public sealed class proto81407008 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(recharge_info); break;
+                case 1: from.Read(recharge_info, new RechargeInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1208,8 +1208,8 @@ public sealed class Proto81407030 : ProtoMessage
                 case 5: from.Read(ref rl_lv); break;
                 case 6: from.Read(ref exp); break;
                 case 7: from.Read(ref rl_exp); break;
-                case 8: from.Read(item_list); break;
-                case 9: from.Read(rl_list); break;
+                case 8: from.Read(item_list, new PropertyInfo()); break;
+                case 9: from.Read(rl_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1316,7 +1316,7 @@ public sealed class proto81407032 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(relive_counts); break;
+                case 1: from.Read(relive_counts, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1382,7 +1382,7 @@ public sealed class proto51407033 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(killed_mon_list); break;
+                case 1: from.Read(killed_mon_list, new KillBossInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1415,7 +1415,7 @@ public sealed class proto81407033 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(base_list); break;
+                case 1: from.Read(base_list, new BaseTime()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1481,7 +1481,7 @@ public sealed class proto81407034 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(red_list); break;
+                case 1: from.Read(red_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1691,7 +1691,7 @@ public sealed class proto81407036 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(coin_list); break;
+                case 1: from.Read(coin_list, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1868,7 +1868,7 @@ public sealed class proto51407038 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(sltj_info); break;
+                case 1: from.Read(sltj_info, new SltjInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1971,7 +1971,7 @@ public sealed class proto51407041 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(ygtj_list); break;
+                case 1: from.Read(ygtj_list, new YgtjInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -22,7 +22,7 @@ public sealed class Proto51407100 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(prs_list); break;
+                case 1: from.Read(prs_list, new PlayerJingmai()); break;
                 default: from.Skip(); break;
             }
     }
@@ -162,7 +162,7 @@ public sealed class Proto51407102 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(detail); break;
+                case 1: from.Read(detail, new AttrFuWen()); break;
                 default: from.Skip(); break;
             }
     }
@@ -294,7 +294,7 @@ public sealed class Proto51407104 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(detail); break;
+                case 1: from.Read(detail, new xingzhu()); break;
                 default: from.Skip(); break;
             }
     }
@@ -496,7 +496,7 @@ public sealed class proto51407109 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(parts_info); break;
+                case 1: from.Read(parts_info, new parts_info()); break;
                 default: from.Skip(); break;
             }
     }
@@ -572,7 +572,7 @@ public sealed class proto51407110 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(all_status); break;
+                case 1: from.Read(all_status, new all_lifelock_status()); break;
                 case 2: from.Read(ref current_mission); break;
                 default: from.Skip(); break;
             }
@@ -651,7 +651,7 @@ public sealed class proto51407111 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref player_id); break;
-                case 2: from.Read(status); break;
+                case 2: from.Read(status, new all_lifelock_status()); break;
                 default: from.Skip(); break;
             }
     }

@@ -203,7 +203,7 @@ public sealed class proto51506000 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(shenwu_list); break;
+                case 1: from.Read(shenwu_list, new PlayerShenwu()); break;
                 default: from.Skip(); break;
             }
     }
@@ -343,7 +343,7 @@ public sealed class proto51506002 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(zzsq_info); break;
+                case 1: from.Read(zzsq_info, new PropertyInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -96,7 +96,7 @@ public sealed class Proto80400901 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(dup_counts); break;
+                case 1: from.Read(dup_counts, new PlayerDuplicateInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -165,7 +165,7 @@ public sealed class Proto50400902 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref exp); break;
-                case 2: from.Read(items); break;
+                case 2: from.Read(items, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -216,7 +216,7 @@ public sealed class Proto80400902 : ProtoMessage
                 case 3: from.Read(ref copper); break;
                 case 4: from.Read(ref exp); break;
                 case 5: from.Read(ref star); break;
-                case 6: from.Read(items); break;
+                case 6: from.Read(items, new ItemAward()); break;
                 case 7: from.Read(ref sign); break;
                 default: from.Skip(); break;
             }
@@ -326,7 +326,7 @@ public sealed class Proto80400903 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(dup_star); break;
+                case 1: from.Read(dup_star, new DuplicateStar()); break;
                 default: from.Skip(); break;
             }
     }
@@ -499,7 +499,7 @@ public sealed class Proto80400905 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(team_users); break;
+                case 1: from.Read(team_users, new DupTeamerInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -598,7 +598,7 @@ public sealed class Proto80400906 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(dup_times); break;
+                case 1: from.Read(dup_times, new DuplicateTime()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1081,7 +1081,7 @@ public sealed class proto80400911 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 case 2: from.Read(ref all_exp); break;
                 default: from.Skip(); break;
             }
@@ -1149,7 +1149,7 @@ public sealed class proto80400912 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(xg_info); break;
+                case 1: from.Read(xg_info, new XGINFO()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1295,7 +1295,7 @@ public sealed class Proto50400914 : ProtoMessage
             {
                 case 1: from.Read(ref dup_id); break;
                 case 2: from.Read(ref mission_id); break;
-                case 3: from.Read(awards); break;
+                case 3: from.Read(awards, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1336,7 +1336,7 @@ public sealed class proto80400914 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new SHKillMonNum()); break;
                 case 2: from.Read(ref end_tick); break;
                 case 3: from.Read(ref round); break;
                 case 4: from.Read(event_id_list); break;
@@ -1412,7 +1412,7 @@ public sealed class proto80400915 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info); break;
+                case 1: from.Read(info, new shDialPlace()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1478,7 +1478,7 @@ public sealed class proto80400916 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new shDialInfo()); break;
                 default: from.Skip(); break;
             }
     }

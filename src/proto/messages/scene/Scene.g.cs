@@ -636,7 +636,7 @@ public sealed class Proto80400102 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(player_list); break;
+                case 1: from.Read(player_list, new MapPlayer()); break;
                 default: from.Skip(); break;
             }
     }
@@ -742,7 +742,7 @@ public sealed class Proto80400105 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref mover_id); break;
-                case 2: from.Read(step_list); break;
+                case 2: from.Read(step_list, new ProtoCoord()); break;
                 case 3: from.Read(ref toward); break;
                 case 4: from.Read(ref arrive_tick); break;
                 default: from.Skip(); break;
@@ -786,7 +786,7 @@ public sealed class Proto10400109 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(step_list); break;
+                case 1: from.Read(step_list, new ProtoCoord()); break;
                 case 2: from.Read(ref toward); break;
                 case 3: from.Read(ref arrive_tick); break;
                 case 4: from.Read(ref scene_id); break;
@@ -993,7 +993,7 @@ public sealed class Proto80400111 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(ai_list); break;
+                case 1: from.Read(ai_list, new MapAI()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1026,7 +1026,7 @@ public sealed class Proto80400112 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(drop_list); break;
+                case 1: from.Read(drop_list, new MapDrop()); break;
                 default: from.Skip(); break;
             }
     }

@@ -357,7 +357,7 @@ public sealed class Proto80200003 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(chat_list); break;
+                case 1: from.Read(chat_list, new ChatOffMessage()); break;
                 default: from.Skip(); break;
             }
     }
@@ -603,9 +603,9 @@ public sealed class Proto80200006 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref type); break;
-                case 2: from.Read(item); break;
-                case 3: from.Read(player); break;
-                case 4: from.Read(special); break;
+                case 2: from.Read(item, new ItemAward()); break;
+                case 3: from.Read(player, new ChatUser()); break;
+                case 4: from.Read(special, new ChatSpecial()); break;
                 default: from.Skip(); break;
             }
     }

@@ -22,7 +22,7 @@ public sealed class Proto50200201 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(friend_list); break;
+                case 1: from.Read(friend_list, new FriendInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -498,16 +498,16 @@ public sealed class Proto50200206 : ProtoMessage
                 case 6: from.Read(ref fight); break;
                 case 7: from.Read(ref style_bin); break;
                 case 8: from.Read(ref player_property); break;
-                case 9: from.Read(item_info); break;
-                case 10: from.Read(medal_info); break;
+                case 9: from.Read(item_info, new ItemUpdate()); break;
+                case 10: from.Read(medal_info, new medal_info()); break;
                 case 11: from.Read(ref club_name); break;
                 case 12: from.Read(ref m_name); break;
-                case 13: from.Read(brothers); break;
-                case 14: from.Read(skill_list); break;
+                case 13: from.Read(brothers, new JYName()); break;
+                case 14: from.Read(skill_list, new PlayerSkill()); break;
                 case 15: from.Read(ref exp); break;
                 case 16: from.Read(three_states); break;
-                case 17: from.Read(gem_info); break;
-                case 18: from.Read(equip_str_info); break;
+                case 17: from.Read(gem_info, new ItemEquiGem()); break;
+                case 18: from.Read(equip_str_info, new EquipStr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -623,7 +623,7 @@ public sealed class Proto50200208 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(rec_list); break;
+                case 1: from.Read(rec_list, new FriendRecommend()); break;
                 default: from.Skip(); break;
             }
     }
@@ -723,8 +723,8 @@ public sealed class Proto50200209 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(huanxin_list); break;
-                case 2: from.Read(style_fashion); break;
+                case 1: from.Read(huanxin_list, new HuanXinInfo()); break;
+                case 2: from.Read(style_fashion, new StyleFashion()); break;
                 case 3: from.Read(ref gem_fight); break;
                 case 4: from.Read(ref medal_fight); break;
                 case 5: from.Read(ref card_fight); break;

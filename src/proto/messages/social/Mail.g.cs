@@ -22,7 +22,7 @@ public sealed class Proto50200101 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(mail_list); break;
+                case 1: from.Read(mail_list, new MailUpdate()); break;
                 default: from.Skip(); break;
             }
     }
@@ -88,7 +88,7 @@ public sealed class Proto50200102 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(mail_list); break;
+                case 1: from.Read(mail_list, new MailAttachFlag()); break;
                 default: from.Skip(); break;
             }
     }

@@ -310,7 +310,7 @@ public sealed class proto51407204 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new xy_info()); break;
                 default: from.Skip(); break;
             }
     }
@@ -818,7 +818,7 @@ public sealed class proto51407212 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(children_list); break;
+                case 1: from.Read(children_list, new PropertyInfo()); break;
                 case 2: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -1143,7 +1143,7 @@ public sealed class proto81407231 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(jieyi_info); break;
+                case 1: from.Read(jieyi_info, new JieYiInfo()); break;
                 default: from.Skip(); break;
             }
     }

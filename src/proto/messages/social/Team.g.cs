@@ -64,7 +64,7 @@ public sealed class Proto50401000 : ProtoMessage
                 case 1: from.Read(ref team_id); break;
                 case 2: from.Read(ref dup_id); break;
                 case 3: from.Read(ref auto_accept); break;
-                case 4: from.Read(member_list); break;
+                case 4: from.Read(member_list, new TeamMember()); break;
                 default: from.Skip(); break;
             }
     }
@@ -436,7 +436,7 @@ public sealed class Proto50401005 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref dup_id); break;
-                case 2: from.Read(team_list); break;
+                case 2: from.Read(team_list, new Team()); break;
                 default: from.Skip(); break;
             }
     }
@@ -585,7 +585,7 @@ public sealed class Proto50401007 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(agree_list); break;
+                case 1: from.Read(agree_list, new PlayerIDValue()); break;
                 default: from.Skip(); break;
             }
     }

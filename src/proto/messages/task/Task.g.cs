@@ -187,7 +187,7 @@ public sealed class Proto51400321 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(task_list); break;
+                case 1: from.Read(task_list, new TaskInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -220,7 +220,7 @@ public sealed class Proto81400321 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(del_list); break;
+                case 1: from.Read(del_list, new TaskDel()); break;
                 default: from.Skip(); break;
             }
     }
@@ -289,7 +289,7 @@ public sealed class Proto81400322 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref task_type); break;
-                case 2: from.Read(awards); break;
+                case 2: from.Read(awards, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -356,7 +356,7 @@ public sealed class proto81400323 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(state_list); break;
+                case 1: from.Read(state_list, new TaskState()); break;
                 default: from.Skip(); break;
             }
     }

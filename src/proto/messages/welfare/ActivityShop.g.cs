@@ -55,7 +55,7 @@ public sealed class proto51504098 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(tzfk_list); break;
+                case 1: from.Read(tzfk_list, new TzfkInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -175,7 +175,7 @@ public sealed class proto51504099 : ProtoMessage
                 case 1: from.Read(ref active_type); break;
                 case 2: from.Read(ref my_rank); break;
                 case 3: from.Read(ref my_values); break;
-                case 4: from.Read(wzjl_rank); break;
+                case 4: from.Read(wzjl_rank, new WzjlRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -292,7 +292,7 @@ public sealed class proto51504100 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(got_list); break;
-                case 2: from.Read(history_list); break;
+                case 2: from.Read(history_list, new LegendBoxHistory()); break;
                 default: from.Skip(); break;
             }
     }
@@ -326,7 +326,7 @@ public sealed class proto81504100 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new XunbaoTimeAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -435,8 +435,8 @@ public sealed class proto81504101 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(time_list); break;
-                case 2: from.Read(got_list); break;
+                case 1: from.Read(time_list, new XunbaoWeek()); break;
+                case 2: from.Read(got_list, new XunbaoWeek()); break;
                 default: from.Skip(); break;
             }
     }
@@ -611,7 +611,7 @@ public sealed class proto81504103 : ProtoMessage
                 case 1: from.Read(ref time); break;
                 case 2: from.Read(ref score); break;
                 case 3: from.Read(ref today_num); break;
-                case 4: from.Read(limit_list); break;
+                case 4: from.Read(limit_list, new XYZPLimit()); break;
                 default: from.Skip(); break;
             }
     }
@@ -684,7 +684,7 @@ public sealed class proto51504104 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(mrxf_info); break;
+                case 1: from.Read(mrxf_info, new MrxfInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -758,7 +758,7 @@ public sealed class proto51504105 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(shop_info); break;
+                case 1: from.Read(shop_info, new ActiveShopInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -61,8 +61,8 @@ public sealed class proto81504012 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(open_card); break;
-                case 2: from.Read(show_card); break;
+                case 1: from.Read(open_card, new HGBZ()); break;
+                case 2: from.Read(show_card, new HgbzShow()); break;
                 default: from.Skip(); break;
             }
     }
@@ -327,7 +327,7 @@ public sealed class proto51504017 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(hltz_rank); break;
+                case 1: from.Read(hltz_rank, new HltzRank()); break;
                 default: from.Skip(); break;
             }
     }
@@ -500,7 +500,7 @@ public sealed class proto51504019 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(item_list); break;
+                case 1: from.Read(item_list, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -533,7 +533,7 @@ public sealed class proto81504019 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new ItemList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -605,7 +605,7 @@ public sealed class proto51504020 : ProtoMessage
             {
                 case 1: from.Read(ref end_tick); break;
                 case 2: from.Read(ref score); break;
-                case 3: from.Read(list); break;
+                case 3: from.Read(list, new QwjjDdsMon()); break;
                 default: from.Skip(); break;
             }
     }
@@ -684,8 +684,8 @@ public sealed class proto51504021 : ProtoMessage
                 case 1: from.Read(ref rank); break;
                 case 2: from.Read(ref score); break;
                 case 3: from.Read(ref total); break;
-                case 4: from.Read(list); break;
-                case 5: from.Read(top_list); break;
+                case 4: from.Read(list, new QwjjRank()); break;
+                case 5: from.Read(top_list, new QWJJTop()); break;
                 default: from.Skip(); break;
             }
     }
@@ -829,7 +829,7 @@ public sealed class proto51504024 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(lilian_info); break;
+                case 1: from.Read(lilian_info, new LiLianInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -903,7 +903,7 @@ public sealed class proto81504025 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new ItemAward()); break;
                 case 2: from.Read(ref time); break;
                 case 3: from.Read(ref total_time); break;
                 default: from.Skip(); break;
@@ -976,7 +976,7 @@ public sealed class proto81504026 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref score); break;
-                case 2: from.Read(item_list); break;
+                case 2: from.Read(item_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -1043,7 +1043,7 @@ public sealed class proto51504027 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }

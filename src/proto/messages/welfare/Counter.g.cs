@@ -278,7 +278,7 @@ public sealed class Proto51504060 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref result); break;
-                case 2: from.Read(award_list); break;
+                case 2: from.Read(award_list, new ItemAward()); break;
                 case 3: from.Read(ref xunbao_type); break;
                 default: from.Skip(); break;
             }
@@ -314,7 +314,7 @@ public sealed class Proto81504060 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(score_list); break;
+                case 1: from.Read(score_list, new XunbaoScore()); break;
                 default: from.Skip(); break;
             }
     }
@@ -417,7 +417,7 @@ public sealed class proto81504062 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(hyjl_info); break;
+                case 1: from.Read(hyjl_info, new LiLianInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -486,7 +486,7 @@ public sealed class Proto81504064 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref num); break;
-                case 2: from.Read(exchange_list); break;
+                case 2: from.Read(exchange_list, new QddhExchangeList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -629,7 +629,7 @@ public sealed class proto81504068 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(qmtq_info); break;
+                case 1: from.Read(qmtq_info, new LiLianInfo()); break;
                 case 2: from.Read(ref qmtq_score); break;
                 default: from.Skip(); break;
             }
@@ -701,7 +701,7 @@ public sealed class proto51504069 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(tqdh_info); break;
+                case 1: from.Read(tqdh_info, new QddhExchangeList()); break;
                 default: from.Skip(); break;
             }
     }

@@ -22,7 +22,7 @@ public sealed class proto51504080 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(exchange_info); break;
+                case 1: from.Read(exchange_info, new ExchangeInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -55,7 +55,7 @@ public sealed class proto81504080 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(free_list); break;
+                case 1: from.Read(free_list, new XunbaoFree()); break;
                 default: from.Skip(); break;
             }
     }
@@ -88,7 +88,7 @@ public sealed class proto51504081 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(setting); break;
+                case 1: from.Read(setting, new dicstruc()); break;
                 default: from.Skip(); break;
             }
     }
@@ -123,7 +123,7 @@ public sealed class proto81504081 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(buy_list); break;
+                case 1: from.Read(buy_list, new YGRecent()); break;
                 case 2: from.Read(ref num); break;
                 default: from.Skip(); break;
             }
@@ -228,9 +228,9 @@ public sealed class proto81504082 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(history_list); break;
-                case 2: from.Read(big_award); break;
-                case 3: from.Read(small_award); break;
+                case 1: from.Read(history_list, new YGHistory()); break;
+                case 2: from.Read(big_award, new ItemAward()); break;
+                case 3: from.Read(small_award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -300,8 +300,8 @@ public sealed class proto81504083 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(id_list); break;
-                case 2: from.Read(recent_list); break;
+                case 1: from.Read(id_list, new QmygShopInfo()); break;
+                case 2: from.Read(recent_list, new QmygRecent()); break;
                 default: from.Skip(); break;
             }
     }
@@ -372,7 +372,7 @@ public sealed class proto51504084 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new QmygInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -405,7 +405,7 @@ public sealed class proto81504084 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new QmygHistory()); break;
                 default: from.Skip(); break;
             }
     }
@@ -438,7 +438,7 @@ public sealed class proto81504085 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award); break;
+                case 1: from.Read(award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -517,7 +517,7 @@ public sealed class proto51504086 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref world_lv); break;
-                case 2: from.Read(shop_list); break;
+                case 2: from.Read(shop_list, new ShopList()); break;
                 case 3: from.Read(ref active_type); break;
                 default: from.Skip(); break;
             }
@@ -555,7 +555,7 @@ public sealed class proto81504086 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(buy_list); break;
+                case 1: from.Read(buy_list, new YGRecent()); break;
                 case 2: from.Read(ref num); break;
                 default: from.Skip(); break;
             }
@@ -660,9 +660,9 @@ public sealed class proto81504087 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(history_list); break;
-                case 2: from.Read(big_award); break;
-                case 3: from.Read(small_award); break;
+                case 1: from.Read(history_list, new YGHistory()); break;
+                case 2: from.Read(big_award, new ItemAward()); break;
+                case 3: from.Read(small_award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -800,7 +800,7 @@ public sealed class proto81504089 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(List); break;
+                case 1: from.Read(List, new ProtoSMXG()); break;
                 default: from.Skip(); break;
             }
     }

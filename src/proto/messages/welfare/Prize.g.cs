@@ -134,8 +134,8 @@ public sealed class proto81504091 : ProtoMessage
             switch (number)
             {
                 case 1: from.Read(ref luck_num); break;
-                case 2: from.Read(prize_list); break;
-                case 3: from.Read(item_list); break;
+                case 2: from.Read(prize_list, new ItemAward()); break;
+                case 3: from.Read(item_list, new ItemAward()); break;
                 case 4: from.Read(ref world_level); break;
                 case 5: from.Read(ref type); break;
                 default: from.Skip(); break;
@@ -209,7 +209,7 @@ public sealed class proto81504092 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new ProtoQMJBItem()); break;
                 case 2: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -334,7 +334,7 @@ public sealed class proto81504093 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(item_big); break;
+                case 1: from.Read(item_big, new ItemAward()); break;
                 case 2: from.Read(ref max_luck_num); break;
                 case 3: from.Read(ref type); break;
                 default: from.Skip(); break;
@@ -414,7 +414,7 @@ public sealed class proto51504094 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(opened_list); break;
+                case 1: from.Read(opened_list, new FpjfInfo()); break;
                 case 2: from.Read(jf_num_award); break;
                 case 3: from.Read(ref times); break;
                 case 4: from.Read(ref index); break;
@@ -453,7 +453,7 @@ public sealed class proto81504094 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(history_list); break;
+                case 1: from.Read(history_list, new HltzHistory()); break;
                 default: from.Skip(); break;
             }
     }
@@ -556,7 +556,7 @@ public sealed class proto81504096 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new activeAwardHistory()); break;
                 default: from.Skip(); break;
             }
     }

@@ -88,7 +88,7 @@ public sealed class proto81504070 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(djlb_nums); break;
+                case 1: from.Read(djlb_nums, new Djlb_Info()); break;
                 default: from.Skip(); break;
             }
     }
@@ -189,7 +189,7 @@ public sealed class proto81504071 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(buy_list); break;
+                case 1: from.Read(buy_list, new YGRecent()); break;
                 case 2: from.Read(ref num); break;
                 default: from.Skip(); break;
             }
@@ -298,9 +298,9 @@ public sealed class proto81504072 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(history_list); break;
-                case 2: from.Read(big_award); break;
-                case 3: from.Read(small_award); break;
+                case 1: from.Read(history_list, new YGHistory()); break;
+                case 2: from.Read(big_award, new ItemAward()); break;
+                case 3: from.Read(small_award, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -512,7 +512,7 @@ public sealed class proto81504075 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(times); break;
+                case 1: from.Read(times, new Attr()); break;
                 default: from.Skip(); break;
             }
     }
@@ -685,7 +685,7 @@ public sealed class Proto81504077 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(club_award_info); break;
+                case 1: from.Read(club_award_info, new Club_OSActive_Award()); break;
                 default: from.Skip(); break;
             }
     }
@@ -784,7 +784,7 @@ public sealed class proto81504078 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new kfmsInfo()); break;
                 default: from.Skip(); break;
             }
     }
@@ -852,7 +852,7 @@ public sealed class proto51504079 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(cmsd_info); break;
+                case 1: from.Read(cmsd_info, new LiLianInfo()); break;
                 case 2: from.Read(ref cmpoint); break;
                 default: from.Skip(); break;
             }
@@ -887,7 +887,7 @@ public sealed class proto81504079 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(info_list); break;
+                case 1: from.Read(info_list, new kfmsBuyInfo()); break;
                 default: from.Skip(); break;
             }
     }

@@ -59,7 +59,7 @@ public sealed class proto51504040 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(qmlg_list); break;
+                case 1: from.Read(qmlg_list, new QmlgInfo()); break;
                 case 2: from.Read(shop_id_list); break;
                 case 3: from.Read(ref time); break;
                 default: from.Skip(); break;
@@ -304,7 +304,7 @@ public sealed class Proto81504043 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(detail); break;
+                case 1: from.Read(detail, new qifu()); break;
                 case 2: from.Read(ref time); break;
                 default: from.Skip(); break;
             }
@@ -602,7 +602,7 @@ public sealed class proto51504047 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(tz_info); break;
+                case 1: from.Read(tz_info, new TZ_Info()); break;
                 default: from.Skip(); break;
             }
     }

@@ -55,7 +55,7 @@ public sealed class proto51504000 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new Mzqd()); break;
                 default: from.Skip(); break;
             }
     }
@@ -123,7 +123,7 @@ public sealed class proto51504001 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemList()); break;
                 case 2: from.Read(ref level); break;
                 default: from.Skip(); break;
             }
@@ -158,7 +158,7 @@ public sealed class proto81504001 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(list); break;
+                case 1: from.Read(list, new WelfareSwitch()); break;
                 default: from.Skip(); break;
             }
     }
@@ -563,7 +563,7 @@ public sealed class proto81504008 : ProtoMessage
                 case 1: from.Read(ref num); break;
                 case 2: from.Read(ref free_num); break;
                 case 3: from.Read(ref score); break;
-                case 4: from.Read(list); break;
+                case 4: from.Read(list, new XYDBList()); break;
                 default: from.Skip(); break;
             }
     }
@@ -716,7 +716,7 @@ public sealed class proto81504010 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemList()); break;
                 case 2: from.Read(ref award_time); break;
                 default: from.Skip(); break;
             }
@@ -794,7 +794,7 @@ public sealed class proto81504011 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(zyzh_list); break;
+                case 1: from.Read(zyzh_list, new ZYZH()); break;
                 case 2: from.Read(ref level); break;
                 default: from.Skip(); break;
             }

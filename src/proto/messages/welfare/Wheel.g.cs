@@ -234,7 +234,7 @@ public sealed class proto51504033 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(turn_info); break;
+                case 1: from.Read(turn_info, new TurnInfo()); break;
                 case 2: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -304,7 +304,7 @@ public sealed class proto51504034 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(item_award); break;
+                case 1: from.Read(item_award, new ItemAward()); break;
                 case 2: from.Read(ref type); break;
                 default: from.Skip(); break;
             }
@@ -442,7 +442,7 @@ public sealed class proto51504036 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(award_list); break;
+                case 1: from.Read(award_list, new ItemAward()); break;
                 default: from.Skip(); break;
             }
     }
@@ -574,7 +574,7 @@ public sealed class proto51504038 : ProtoMessage
         while (from.Next(out int number))
             switch (number)
             {
-                case 1: from.Read(cj_info); break;
+                case 1: from.Read(cj_info, new CjInfo()); break;
                 default: from.Skip(); break;
             }
     }
