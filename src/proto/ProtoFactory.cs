@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text;
 
 namespace Lanternway.Proto;
@@ -6,6 +7,9 @@ namespace Lanternway.Proto;
 public sealed class ProtoFactory
 {
     readonly Dictionary<string, ProtoClass> _classes = [];
+
+    // Looked up when first needed: a game touches a small part of the classes.
+    readonly ConcurrentDictionary<string, Type> _types = [];
 
     ProtoFactory()
     {
@@ -22,12 +26,8 @@ public sealed class ProtoFactory
     public ProtoClass? Find(string name) => _classes.GetValueOrDefault(name);
 
     /// <summary>A new message at its defaults, or null for an unknown name.</summary>
-    public ProtoMessage? create_instance(string name)
-    {
-        if (!_classes.ContainsKey(name)) return null;
-        var type = typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{name}", true)!;
-        return (ProtoMessage)Activator.CreateInstance(type)!;
-    }
+    public ProtoMessage? create_instance(string name) =>
+        _classes.ContainsKey(name) ? (ProtoMessage)Activator.CreateInstance(_types.GetOrAdd(name, FindType))! : null;
 
     /// <summary>Reads a body into a new message; fails for an unknown name.</summary>
     public ProtoMessage Deserialize(string name, ReadOnlySpan<byte> body)
@@ -44,4 +44,7 @@ public sealed class ProtoFactory
         message.Read(body);
         return message;
     }
+
+    static Type FindType(string name) =>
+        typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{name}", throwOnError: true)!;
 }

@@ -57,11 +57,8 @@ public abstract class ProtoMessage : IDisposable
         for (int number = 1; number <= count; number++) Field(number).Reset();
     }
 
-    public void Dispose()
-    {
-        reset();
-        GC.SuppressFinalize(this);
-    }
+    /// <summary>Resets the message, which stays usable.</summary>
+    public void Dispose() => reset();
 
     /// <summary>Reads a body into a message that is new.</summary>
     internal void Read(ReadOnlySpan<byte> body)

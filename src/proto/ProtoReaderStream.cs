@@ -141,10 +141,10 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     }
 
     // Lists arrive as one run of elements, each with its own key. Counting the run first gives the list its final
-    // size at once.
+    // size at once. It is done once a list, or a run of empty records would be counted again and again.
     void MakeRoom<T>(List<T> values)
     {
-        if (values.Count > 0) return;
+        if (values.Capacity > 0) return;
         int start = _position;
         ulong key = _key;
         int count = 0;
@@ -156,7 +156,7 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
         while (Next(out _) && _key == key);
         _position = start;
         _key = key;
-        if (values.Capacity < count) values.Capacity = count;
+        values.Capacity = count;
     }
 
     // Lengths keep the low 32 bits of their varint; below 1 means empty.

@@ -86,8 +86,8 @@ static class ClassWriter
     static void Summary(StringBuilder text, string indent, string meaning)
     {
         if (meaning.Length == 0) return;
-        meaning = meaning.Replace("&", "&amp;").Replace("<", "&lt;");
-        text.Append($"{indent}/// <summary>{meaning}</summary>\n");
+        string sentence = $"{char.ToUpperInvariant(meaning[0])}{meaning[1..].TrimEnd('.')}.";
+        text.Append($"{indent}/// <summary>{sentence}</summary>\n");
     }
 
     static string Target(ProtoFieldInfo field) => field switch

@@ -4,6 +4,7 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>A point on the map. The fields hold world units in spite of their names; a unit is 30 pixels of the map file.</summary>
 public sealed class ProtoCoord : ProtoMessage
 {
     public float pixel_x;
@@ -172,10 +173,14 @@ public sealed class ProtoTreasure : ProtoMessage
     }
 }
 
+/// <summary>What one use of a skill did to one thing.</summary>
 public sealed class ProtoFightInfo : ProtoMessage
 {
+    /// <summary>The thing that was hit.</summary>
     public long object_id;
+    /// <summary>Its blood changes in order; the last one holds its blood after the hit.</summary>
     public List<FightBlood> bloods = [];
+    /// <summary>Its state bits after the hit.</summary>
     public uint object_state;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("ProtoFightInfo")!;

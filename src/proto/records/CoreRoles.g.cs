@@ -4,12 +4,14 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>One role of the account.</summary>
 public sealed class ProtoGateRole : ProtoMessage
 {
     public long role_id;
     public string name = "";
     public int level;
     public int sex;
+    /// <summary>Above 100 the hundreds are the career shown.</summary>
     public int career;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("ProtoGateRole")!;

@@ -4,9 +4,12 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>A key with its values: an attribute, a buff, a count.</summary>
 public sealed class PropertyInfo : ProtoMessage
 {
+    /// <summary>The attribute's or the buff's id.</summary>
     public long type;
+    /// <summary>The attribute's value, or the buff's start time.</summary>
     public long value;
     public long value2;
 

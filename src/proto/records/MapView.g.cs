@@ -4,11 +4,13 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>Another player in view.</summary>
 public sealed class MapPlayer : ProtoMessage
 {
     public long role_id;
     public string name = "";
     public int level;
+    /// <summary>Above 100 the hundreds are the gender, otherwise the gender itself.</summary>
     public int career;
     public int vip_level;
     public MapPlayerStyle style = new();
@@ -20,11 +22,16 @@ public sealed class MapPlayer : ProtoMessage
     public long camp;
     public long max_blood;
     public long blood;
+    /// <summary>Hundredths of a world unit a second.</summary>
     public int speed;
     public int scene_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
+    /// <summary>Whole degrees, -180 to 180.</summary>
     public int toward;
+    /// <summary>State bits.</summary>
     public uint object_state;
     public int server_id;
     public int c_ser_id;
@@ -32,6 +39,7 @@ public sealed class MapPlayer : ProtoMessage
     public long marry_id;
     public int jieyi_type;
     public int jieyi_pos;
+    /// <summary>Ids of the buffs.</summary>
     public List<int> state_list = [];
     public List<int> titles = [];
     public long picture;
@@ -157,26 +165,36 @@ public sealed class MapPlayer : ProtoMessage
     }
 }
 
+/// <summary>What a player looks like. Ids are 0 for none.</summary>
 public sealed class MapPlayerStyle : ProtoMessage
 {
     public int mount;
+    /// <summary>1 while riding.</summary>
     public int is_horse;
     public int wings;
+    /// <summary>The spirit that follows.</summary>
     public int jingling;
     public int fazhen;
+    /// <summary>The weapon.</summary>
     public int shenbin;
+    /// <summary>The trace left by the feet.</summary>
     public int foot;
+    /// <summary>The pet that follows.</summary>
     public int pet;
+    /// <summary>From 1000 the id of a fashion; below 3 none, so that the cloth shows.</summary>
     public int fashion;
     public int buff;
     public int career;
     public int server_id;
     public int chongqi;
+    /// <summary>Item id of the worn cloth.</summary>
     public int equip_cloth;
     public int shjl;
     public int huoqi;
     public int guanghuan;
+    /// <summary>The treasure that follows.</summary>
     public int fabao;
+    /// <summary>The form that replaces the whole body.</summary>
     public int ares;
     public int jq;
 
@@ -266,21 +284,33 @@ public sealed class MapPlayerStyle : ProtoMessage
     }
 }
 
+/// <summary>A monster or another thing that the server moves.</summary>
 public sealed class MapAI : ProtoMessage
 {
+    /// <summary>The thing's id.</summary>
     public long ai_id;
+    /// <summary>1 user, 2 pet, 10 monster, 11 collectable.</summary>
     public int ai_type;
+    /// <summary>The id in the monster or collectable table.</summary>
     public int ai_sort;
+    /// <summary>Hundredths of a world unit a second.</summary>
     public int speed;
+    /// <summary>Whole degrees, -180 to 180.</summary>
     public int toward;
     public long ai_blood;
     public long max_blood;
+    /// <summary>State bits.</summary>
     public uint object_state;
     public int scene_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
+    /// <summary>The same camp as the role's is a friend.</summary>
     public long camp;
+    /// <summary>Ids of the buffs.</summary>
     public List<int> state_list = [];
+    /// <summary>The level to show.</summary>
     public int show_lv;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("MapAI")!;
@@ -351,17 +381,27 @@ public sealed class MapAI : ProtoMessage
     }
 }
 
+/// <summary>An item on the ground.</summary>
 public sealed class MapDrop : ProtoMessage
 {
+    /// <summary>The thing's id; the client knows it by its low 32 bits, signed.</summary>
     public long drop_id;
+    /// <summary>The item's id in its table.</summary>
     public int item_id;
+    /// <summary>Where it lies, in world units.</summary>
     public float pixel_x;
+    /// <summary>Where it lies, in world units.</summary>
     public float pixel_y;
+    /// <summary>The role that may take it.</summary>
     public long owner_id;
+    /// <summary>Where it falls from, in world units.</summary>
     public float mon_x;
+    /// <summary>Where it falls from, in world units.</summary>
     public float mon_y;
+    /// <summary>0 for the item's own colour.</summary>
     public int color;
     public int mon_type;
+    /// <summary>2 shows the drop to its owner only.</summary>
     public int drop_type;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("MapDrop")!;
@@ -461,6 +501,7 @@ public sealed class MapObjUpdate : ProtoMessage
     }
 }
 
+/// <summary>A thing's new name.</summary>
 public sealed class MonName : ProtoMessage
 {
     public long mon_id;
@@ -498,10 +539,13 @@ public sealed class MonName : ProtoMessage
     }
 }
 
+/// <summary>Where a player is, in view or not.</summary>
 public sealed class PlayerPosition : ProtoMessage
 {
     public long player_id;
+    /// <summary>World units.</summary>
     public float pos_x;
+    /// <summary>World units.</summary>
     public float pos_y;
     public long war_state;
 
@@ -580,11 +624,15 @@ public sealed class MapJJLV : ProtoMessage
     }
 }
 
+/// <summary>The role's attributes.</summary>
 public sealed class PlayerAttr : ProtoMessage
 {
+    /// <summary>The blood that is left.</summary>
     public long blood;
     public int god_status;
+    /// <summary>Fighting power.</summary>
     public long force;
+    /// <summary>The values by attribute; attribute 1 is the highest blood.</summary>
     public List<PropertyInfo> attrs = [];
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("PlayerAttr")!;
@@ -625,8 +673,10 @@ public sealed class PlayerAttr : ProtoMessage
     }
 }
 
+/// <summary>A skill that the role has learnt.</summary>
 public sealed class PlayerSkill : ProtoMessage
 {
+    /// <summary>The skill's id.</summary>
     public int skill_gid;
     public int level;
     public int skill_type;

@@ -213,6 +213,7 @@ public sealed class SltjInfo : ProtoMessage
     }
 }
 
+/// <summary>A title of the role.</summary>
 public sealed class TitleInfo : ProtoMessage
 {
     public int title_id;

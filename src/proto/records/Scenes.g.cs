@@ -155,9 +155,11 @@ public sealed class DupTeamerInfo : ProtoMessage
     }
 }
 
+/// <summary>One blood change of a thing that was hit.</summary>
 public sealed class FightBlood : ProtoMessage
 {
     public int type;
+    /// <summary>The blood that is left.</summary>
     public long current_blood;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("FightBlood")!;

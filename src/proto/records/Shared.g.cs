@@ -151,10 +151,13 @@ public sealed class HuanXinInfo : ProtoMessage
     }
 }
 
+/// <summary>An item that was gained.</summary>
 public sealed class ItemAward : ProtoMessage
 {
+    /// <summary>The item's id in its table.</summary>
     public int entry_id;
     public long count;
+    /// <summary>Its quality, read for equipment only.</summary>
     public int color;
     public int bind;
     public int notice;

@@ -210,8 +210,10 @@ public sealed class Proto81401705 : ProtoMessage
     }
 }
 
+/// <summary>The server's clock.</summary>
 public sealed class Proto81401706 : ProtoMessage
 {
+    /// <summary>Seconds.</summary>
     public long ticks;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto81401706")!;
@@ -243,6 +245,7 @@ public sealed class Proto81401706 : ProtoMessage
     }
 }
 
+/// <summary>Reports the guide that runs.</summary>
 public sealed class proto11401707 : ProtoMessage
 {
     public string name = "";
@@ -457,6 +460,7 @@ public sealed class proto81401709 : ProtoMessage
     }
 }
 
+/// <summary>A command of the debug panel: a word and up to five numbers.</summary>
 public sealed class Proto11499999 : ProtoMessage
 {
     public string cmd_name = "";

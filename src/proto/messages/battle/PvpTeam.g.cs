@@ -391,6 +391,7 @@ public sealed class proto51503103 : ProtoMessage
     }
 }
 
+/// <summary>Monsters' new names.</summary>
 public sealed class proto81503103 : ProtoMessage
 {
     public List<MonName> name_list = [];

@@ -587,9 +587,11 @@ public sealed class proto51501008 : ProtoMessage
     }
 }
 
+/// <summary>What the role has in its club.</summary>
 public sealed class proto51501009 : ProtoMessage
 {
     public int job;
+    /// <summary>The role's club money.</summary>
     public int wealth;
     public int total_wealth;
     public int copper_count;

@@ -4,10 +4,13 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>Asks the gateway for the game server's address.</summary>
 public sealed class Proto10700101 : ProtoMessage
 {
     public string account = "";
+    /// <summary>The flag that the server list gave.</summary>
     public string session = "";
+    /// <summary>The time that the server list gave.</summary>
     public string tick = "";
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10700101")!;
@@ -45,10 +48,13 @@ public sealed class Proto10700101 : ProtoMessage
     }
 }
 
+/// <summary>The game server's address.</summary>
 public sealed class Proto50700101 : ProtoMessage
 {
+    /// <summary>For use when there is no domain or it can't be resolved.</summary>
     public string gate_ip = "";
     public int gate_port;
+    /// <summary>Resolved before use; may be empty.</summary>
     public string domain = "";
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto50700101")!;
@@ -86,20 +92,27 @@ public sealed class Proto50700101 : ProtoMessage
     }
 }
 
+/// <summary>Logs the account in on the game server.</summary>
 public sealed class Proto10600101 : ProtoMessage
 {
     public string account = "";
+    /// <summary>The flag that the server list gave.</summary>
     public string session = "";
+    /// <summary>The time that the server list gave.</summary>
     public string tick = "";
+    /// <summary>The channel.</summary>
     public string agent = "";
     public string platform = "";
     public string net_type = "";
     public string sys_version = "";
     public string sys_model = "";
     public string mac = "";
+    /// <summary>The server's id in the centre.</summary>
     public string c_sid = "";
+    /// <summary>The server's sign as a number.</summary>
     public int server_id;
     public int market;
+    /// <summary>The client leaves it empty.</summary>
     public string imei = "";
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10600101")!;
@@ -167,11 +180,15 @@ public sealed class Proto10600101 : ProtoMessage
     }
 }
 
+/// <summary>The account's roles.</summary>
 public sealed class Proto50600101 : ProtoMessage
 {
+    /// <summary>The role played last; 0 opens the creation view.</summary>
     public long role_id;
+    /// <summary>As in Proto50999999.</summary>
     public int ban_type;
     public int expired_time;
+    /// <summary>Seconds.</summary>
     public int left_ban_sec;
     public List<ProtoGateRole> role_list = [];
 
@@ -216,12 +233,16 @@ public sealed class Proto50600101 : ProtoMessage
     }
 }
 
+/// <summary>Creates a role.</summary>
 public sealed class Proto10600102 : ProtoMessage
 {
     public string name = "";
+    /// <summary>The same number as the career, 1 or 2.</summary>
     public int sex;
     public string account = "";
+    /// <summary>The flag that the server list gave.</summary>
     public string session = "";
+    /// <summary>The channel.</summary>
     public string agent = "";
     public string platform = "";
     public int market;
@@ -281,6 +302,7 @@ public sealed class Proto10600102 : ProtoMessage
     }
 }
 
+/// <summary>The new role's id.</summary>
 public sealed class Proto50600102 : ProtoMessage
 {
     public long role_id;
@@ -314,6 +336,7 @@ public sealed class Proto50600102 : ProtoMessage
     }
 }
 
+/// <summary>Enters the game with a role.</summary>
 public sealed class Proto10600103 : ProtoMessage
 {
     public long role_id;
@@ -380,8 +403,10 @@ public sealed class Proto10600104 : ProtoMessage
     }
 }
 
+/// <summary>Asks for a random name.</summary>
 public sealed class Proto10600105 : ProtoMessage
 {
+    /// <summary>1 or 2.</summary>
     public int sex;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10600105")!;
@@ -413,6 +438,7 @@ public sealed class Proto10600105 : ProtoMessage
     }
 }
 
+/// <summary>A random name.</summary>
 public sealed class Proto50600105 : ProtoMessage
 {
     public string name = "";
@@ -516,8 +542,10 @@ public sealed class proto50600106 : ProtoMessage
     }
 }
 
+/// <summary>The heartbeat, every ten seconds.</summary>
 public sealed class Proto10999999 : ProtoMessage
 {
+    /// <summary>Time since 1970 in tenths of a millisecond, UTC.</summary>
     public long msec;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10999999")!;
@@ -549,10 +577,14 @@ public sealed class Proto10999999 : ProtoMessage
     }
 }
 
+/// <summary>The heartbeat's answer, or why the server ends the connection.</summary>
 public sealed class Proto50999999 : ProtoMessage
 {
+    /// <summary>With a ban, the seconds that are left.</summary>
     public long msec;
+    /// <summary>1 logged in elsewhere, 2 failed connection, 3 ban.</summary>
     public int drop_reason;
+    /// <summary>1 account, 2 role, 3 address, 4 and 5 muted, 7 device.</summary>
     public int ban_type;
     public string ban_str = "";
 

@@ -4,17 +4,23 @@
 
 namespace Lanternway.Proto;
 
+/// <summary>The role or its pet uses a skill.</summary>
 public sealed class Proto10400201 : ProtoMessage
 {
     public int skill_id;
+    /// <summary>1 the role, 2 its pet.</summary>
     public int attacker_type;
+    /// <summary>The point aimed at, in whole world units.</summary>
     public float skill_pixel_x;
+    /// <summary>The point aimed at, in whole world units.</summary>
     public float skill_pixel_y;
     public int skill_step;
     public int skill_level;
     public int angle;
+    /// <summary>0 for none.</summary>
     public long target_id;
     public int target_type;
+    /// <summary>Where the role stands.</summary>
     public ProtoCoord cur_coord = new();
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10400201")!;
@@ -73,16 +79,21 @@ public sealed class Proto10400201 : ProtoMessage
     }
 }
 
+/// <summary>Somebody used a skill.</summary>
 public sealed class Proto80400202 : ProtoMessage
 {
     public long attacker_id;
+    /// <summary>2 when it was the attacker's pet.</summary>
     public int attacker_type;
     public uint attacker_state;
     public int skill_id;
     public int skill_lv;
     public int skill_step;
+    /// <summary>The point aimed at, in world units.</summary>
     public float skill_pixel_x;
+    /// <summary>The point aimed at, in world units.</summary>
     public float skill_pixel_y;
+    /// <summary>What it did, one entry a target.</summary>
     public List<ProtoFightInfo> fight_info = [];
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto80400202")!;
@@ -138,8 +149,10 @@ public sealed class Proto80400202 : ProtoMessage
     }
 }
 
+/// <summary>Asks to live again.</summary>
 public sealed class Proto10400203 : ProtoMessage
 {
+    /// <summary>1 plain, 2 paid in diamonds.</summary>
     public int relive_type;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10400203")!;
@@ -171,15 +184,19 @@ public sealed class Proto10400203 : ProtoMessage
     }
 }
 
+/// <summary>A player lives again.</summary>
 public sealed class Proto50400203 : ProtoMessage
 {
     public int scene_id;
     public long player_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
     public int toward;
     public int relive_type;
     public long kill_id;
+    /// <summary>The blood to start with.</summary>
     public long blood;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto50400203")!;
@@ -232,9 +249,11 @@ public sealed class Proto50400203 : ProtoMessage
     }
 }
 
+/// <summary>Buffs that a creature gets.</summary>
 public sealed class Proto80400203 : ProtoMessage
 {
     public long fighter_id;
+    /// <summary>Each a buff's id and start time.</summary>
     public List<PropertyInfo> id_list = [];
     public int type;
 
@@ -310,9 +329,12 @@ public sealed class proto80400204 : ProtoMessage
     }
 }
 
+/// <summary>The role moves at a bound.</summary>
 public sealed class proto10400205 : ProtoMessage
 {
+    /// <summary>Where it lands, in whole world units.</summary>
     public ProtoCoord pos = new();
+    /// <summary>1 jump, 7 rush.</summary>
     public int type;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("proto10400205")!;
@@ -347,6 +369,7 @@ public sealed class proto10400205 : ProtoMessage
     }
 }
 
+/// <summary>Where players are; replaces what was known.</summary>
 public sealed class Proto80400205 : ProtoMessage
 {
     public List<PlayerPosition> player_plist = [];
@@ -450,6 +473,7 @@ public sealed class proto50400206 : ProtoMessage
     }
 }
 
+/// <summary>Buffs that a creature loses.</summary>
 public sealed class proto80400206 : ProtoMessage
 {
     public long id;
@@ -619,6 +643,7 @@ public sealed class proto10400208 : ProtoMessage
     }
 }
 
+/// <summary>The monsters that the server still holds; all others go.</summary>
 public sealed class proto50400208 : ProtoMessage
 {
     public List<long> mon_list = [];

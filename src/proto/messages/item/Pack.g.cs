@@ -37,6 +37,7 @@ public sealed class Proto51400003 : ProtoMessage
     }
 }
 
+/// <summary>Asks for the items of a pack.</summary>
 public sealed class Proto11400101 : ProtoMessage
 {
     public int pack_type;
@@ -107,6 +108,7 @@ public sealed class Proto51400101 : ProtoMessage
     }
 }
 
+/// <summary>Items that the role gained.</summary>
 public sealed class Proto81400101 : ProtoMessage
 {
     public List<ItemAward> adds = [];
@@ -424,8 +426,10 @@ public sealed class Proto51400106 : ProtoMessage
     }
 }
 
+/// <summary>Uses items of a pack.</summary>
 public sealed class Proto11400107 : ProtoMessage
 {
+    /// <summary>1 for the bag.</summary>
     public int pack_type;
     public long itemid;
     public int count;

@@ -208,8 +208,10 @@ public sealed class proto51407001 : ProtoMessage
     }
 }
 
+/// <summary>The role's new attributes.</summary>
 public sealed class Proto81407001 : ProtoMessage
 {
+    /// <summary>Force and attrs only.</summary>
     public PlayerAttr player_property = new();
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto81407001")!;
@@ -282,6 +284,7 @@ public sealed class proto11407002 : ProtoMessage
     }
 }
 
+/// <summary>Skills that are new or have changed.</summary>
 public sealed class Proto81407002 : ProtoMessage
 {
     public List<PlayerSkill> skill_list = [];
@@ -315,10 +318,14 @@ public sealed class Proto81407002 : ProtoMessage
     }
 }
 
+/// <summary>The role's experience.</summary>
 public sealed class Proto81407003 : ProtoMessage
 {
+    /// <summary>The new total.</summary>
     public long exp;
+    /// <summary>The gain.</summary>
     public long add_exp;
+    /// <summary>A bonus in hundredths of a percent.</summary>
     public int rate;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto81407003")!;
@@ -356,6 +363,7 @@ public sealed class Proto81407003 : ProtoMessage
     }
 }
 
+/// <summary>Titles that are new or have changed.</summary>
 public sealed class Proto81407004 : ProtoMessage
 {
     public List<TitleInfo> title_list = [];
@@ -496,6 +504,7 @@ public sealed class proto11407006 : ProtoMessage
     }
 }
 
+/// <summary>Ids of titles that the role loses.</summary>
 public sealed class Proto81407006 : ProtoMessage
 {
     public List<int> title_list = [];
@@ -722,6 +731,7 @@ public sealed class proto81407009 : ProtoMessage
     }
 }
 
+/// <summary>A player's new level.</summary>
 public sealed class proto81407010 : ProtoMessage
 {
     public int level;
@@ -792,8 +802,10 @@ public sealed class proto11407016 : ProtoMessage
     }
 }
 
+/// <summary>A player's new picture.</summary>
 public sealed class proto51407016 : ProtoMessage
 {
+    /// <summary>The player.</summary>
     public long id;
     public long picture;
 
@@ -895,6 +907,7 @@ public sealed class proto11407017 : ProtoMessage
     }
 }
 
+/// <summary>Monster types that the role may not attack.</summary>
 public sealed class proto81407017 : ProtoMessage
 {
     public List<int> cant_list = [];

@@ -45,9 +45,11 @@ public sealed class Proto10400001 : ProtoMessage
     }
 }
 
+/// <summary>An error that the server reports.</summary>
 public sealed class Proto80400001 : ProtoMessage
 {
     public int proto_num;
+    /// <summary>0 for none.</summary>
     public int error_code;
     public int error_value;
 
@@ -86,6 +88,7 @@ public sealed class Proto80400001 : ProtoMessage
     }
 }
 
+/// <summary>Picks up a drop.</summary>
 public sealed class Proto10400002 : ProtoMessage
 {
     public long drop_id;
@@ -185,8 +188,10 @@ public sealed class proto80400002 : ProtoMessage
     }
 }
 
+/// <summary>Collecting has run its full time.</summary>
 public sealed class Proto10400003 : ProtoMessage
 {
+    /// <summary>The collected thing.</summary>
     public long collect_id;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10400003")!;
@@ -218,6 +223,7 @@ public sealed class Proto10400003 : ProtoMessage
     }
 }
 
+/// <summary>Collecting has ended.</summary>
 public sealed class Proto50400003 : ProtoMessage
 {
     public int gather_flag;
@@ -251,8 +257,10 @@ public sealed class Proto50400003 : ProtoMessage
     }
 }
 
+/// <summary>More words to hide in chat.</summary>
 public sealed class proto80400003 : ProtoMessage
 {
+    /// <summary>Words separated by commas.</summary>
     public string shield_word = "";
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("proto80400003")!;
@@ -321,9 +329,11 @@ public sealed class proto80400004 : ProtoMessage
     }
 }
 
+/// <summary>The role's kill value.</summary>
 public sealed class Proto50400007 : ProtoMessage
 {
     public int kill_value;
+    /// <summary>The colour of the role's name; 0 stands for 100.</summary>
     public int color;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto50400007")!;
@@ -358,6 +368,7 @@ public sealed class Proto50400007 : ProtoMessage
     }
 }
 
+/// <summary>Starts to collect a thing.</summary>
 public sealed class Proto10400010 : ProtoMessage
 {
     public long id;
@@ -391,6 +402,7 @@ public sealed class Proto10400010 : ProtoMessage
     }
 }
 
+/// <summary>Stops the role's collecting.</summary>
 public sealed class Proto50400010 : ProtoMessage
 {
     public long gather_good_id;
@@ -461,23 +473,29 @@ public sealed class proto80400011 : ProtoMessage
     }
 }
 
+/// <summary>The role's own record, pushed when it enters the world.</summary>
 public sealed class Proto80400101 : ProtoMessage
 {
     public int chat_scene;
     public long role_id;
     public string name = "";
     public int level;
+    /// <summary>Above 100 the hundreds are the gender, otherwise the gender itself.</summary>
     public int career;
     public long league_id;
     public string league_name = "";
     public int scene_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
+    /// <summary>Whole degrees, -180 to 180.</summary>
     public int toward;
     public int pk_state;
     public int pk_value;
     public int pk_date;
     public long experience;
+    /// <summary>Hundredths of a world unit a second.</summary>
     public int speed;
     public int vip_type;
     public int team_id;
@@ -492,6 +510,7 @@ public sealed class Proto80400101 : ProtoMessage
     public int server_open_time;
     public int server_meger_time;
     public int register_date;
+    /// <summary>The server's clock, in seconds.</summary>
     public int nowseconds;
     public int hour;
     public PlayerAttr player_property = new();
@@ -684,6 +703,7 @@ public sealed class proto80400103 : ProtoMessage
     }
 }
 
+/// <summary>Things that leave the view.</summary>
 public sealed class Proto80400104 : ProtoMessage
 {
     public List<long> mover_list = [];
@@ -717,9 +737,11 @@ public sealed class Proto80400104 : ProtoMessage
     }
 }
 
+/// <summary>A thing walks.</summary>
 public sealed class Proto80400105 : ProtoMessage
 {
     public long mover_id;
+    /// <summary>Its path; the last step is where it goes.</summary>
     public List<ProtoCoord> step_list = [];
     public int toward;
     public long arrive_tick;
@@ -762,10 +784,14 @@ public sealed class Proto80400105 : ProtoMessage
     }
 }
 
+/// <summary>The role walks.</summary>
 public sealed class Proto10400109 : ProtoMessage
 {
+    /// <summary>The next stretch of the path in walking order.</summary>
     public List<ProtoCoord> step_list = [];
+    /// <summary>Whole degrees, -180 to 180.</summary>
     public int toward;
+    /// <summary>The client leaves it 0.</summary>
     public int arrive_tick;
     public int scene_id;
 
@@ -807,10 +833,13 @@ public sealed class Proto10400109 : ProtoMessage
     }
 }
 
+/// <summary>Puts the role where the server has it.</summary>
 public sealed class Proto50400109 : ProtoMessage
 {
     public int scene_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto50400109")!;
@@ -848,10 +877,13 @@ public sealed class Proto50400109 : ProtoMessage
     }
 }
 
+/// <summary>Puts the role at another place, in this scene or in another one.</summary>
 public sealed class Proto50400110 : ProtoMessage
 {
     public int scene_id;
+    /// <summary>World units.</summary>
     public float pixel_x;
+    /// <summary>World units.</summary>
     public float pixel_y;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto50400110")!;
@@ -889,6 +921,7 @@ public sealed class Proto50400110 : ProtoMessage
     }
 }
 
+/// <summary>A creature's blood.</summary>
 public sealed class Proto80400110 : ProtoMessage
 {
     public long id;
@@ -930,11 +963,15 @@ public sealed class Proto80400110 : ProtoMessage
     }
 }
 
+/// <summary>Asks to change the scene.</summary>
 public sealed class Proto10400111 : ProtoMessage
 {
     public int scene_id;
+    /// <summary>Whole world units.</summary>
     public int pixel_x;
+    /// <summary>Whole world units.</summary>
     public int pixel_y;
+    /// <summary>0 through an exit, 2 by flight.</summary>
     public int type;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto10400111")!;
@@ -975,6 +1012,7 @@ public sealed class Proto10400111 : ProtoMessage
     }
 }
 
+/// <summary>Monsters and other things that come into view.</summary>
 public sealed class Proto80400111 : ProtoMessage
 {
     public List<MapAI> ai_list = [];
@@ -1008,6 +1046,7 @@ public sealed class Proto80400111 : ProtoMessage
     }
 }
 
+/// <summary>Items that fall to the ground.</summary>
 public sealed class Proto80400112 : ProtoMessage
 {
     public List<MapDrop> drop_list = [];
@@ -1119,10 +1158,13 @@ public sealed class Proto80400117 : ProtoMessage
     }
 }
 
+/// <summary>A thing moves at a bound.</summary>
 public sealed class Proto80400118 : ProtoMessage
 {
     public long id;
+    /// <summary>1 jump, 3 knock-back, 6 position reset, 7 rush.</summary>
     public int type;
+    /// <summary>Where it lands.</summary>
     public ProtoCoord coord = new();
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto80400118")!;
@@ -1160,6 +1202,7 @@ public sealed class Proto80400118 : ProtoMessage
     }
 }
 
+/// <summary>The titles that a player shows now.</summary>
 public sealed class Proto80400119 : ProtoMessage
 {
     public long role_id;
@@ -1197,10 +1240,12 @@ public sealed class Proto80400119 : ProtoMessage
     }
 }
 
+/// <summary>A player's new look.</summary>
 public sealed class Proto80400120 : ProtoMessage
 {
     public long role_id;
     public MapPlayerStyle player_style = new();
+    /// <summary>Hundredths of a world unit a second.</summary>
     public int speed;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto80400120")!;
@@ -1279,10 +1324,12 @@ public sealed class Proto80400121 : ProtoMessage
     }
 }
 
+/// <summary>A creature's new state.</summary>
 public sealed class Proto80400122 : ProtoMessage
 {
     public long id;
     public int type;
+    /// <summary>State bits; 2 is a boss that charges.</summary>
     public uint object_state;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("Proto80400122")!;
@@ -1320,6 +1367,7 @@ public sealed class Proto80400122 : ProtoMessage
     }
 }
 
+/// <summary>A player's new club.</summary>
 public sealed class proto80400123 : ProtoMessage
 {
     public long player_id;

@@ -150,11 +150,15 @@ public sealed class Proto80200001 : ProtoMessage
     }
 }
 
+/// <summary>Sends a voice message.</summary>
 public sealed class proto10200002 : ProtoMessage
 {
     public string tab = "";
+    /// <summary>Mu-law samples, 8000 a second, one byte each, gzipped.</summary>
     public byte[]? bb_info;
+    /// <summary>Seconds.</summary>
     public int duartion;
+    /// <summary>2 for the cross-server channel, otherwise 1.</summary>
     public int is_kf;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("proto10200002")!;
@@ -265,9 +269,12 @@ public sealed class Proto80200002 : ProtoMessage
     }
 }
 
+/// <summary>Asks for the sound of a voice message.</summary>
 public sealed class proto10200003 : ProtoMessage
 {
+    /// <summary>The voice message's id.</summary>
     public string tab = "";
+    /// <summary>2 for the cross-server channel, otherwise 1.</summary>
     public int is_kf;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("proto10200003")!;
@@ -302,9 +309,12 @@ public sealed class proto10200003 : ProtoMessage
     }
 }
 
+/// <summary>The sound that was asked for last.</summary>
 public sealed class proto50200003 : ProtoMessage
 {
+    /// <summary>As in proto10200002.</summary>
     public byte[]? bb_info;
+    /// <summary>Seconds.</summary>
     public int duartion;
 
     static readonly ProtoClass Schema = ProtoFactory.Instance.Find("proto50200003")!;

@@ -144,8 +144,10 @@ public sealed class proto11407201 : ProtoMessage
     }
 }
 
+/// <summary>The role's marriage.</summary>
 public sealed class proto51407201 : ProtoMessage
 {
+    /// <summary>The partner's role.</summary>
     public long m_id;
     public string m_nick = "";
     public int m_level;
@@ -1039,6 +1041,7 @@ public sealed class proto51407230 : ProtoMessage
     }
 }
 
+/// <summary>The role's place among its sworn brothers.</summary>
 public sealed class proto81407230 : ProtoMessage
 {
     public int pos;
