@@ -20,7 +20,7 @@ static class Portraits
         canvas.Body("M8,-30 C30,-34 34,-8 28,18 C22,8 22,-8 12,-16 Z", HairLight, Hair, HairDark, 1.4f);
         canvas.Body("M-36,44 C-36,20 -20,15 -10,13 L10,13 C20,15 36,20 36,44 Z", Tone.Hex(0x6E92BC), Tone.Hex(0x2E4A6B), Tone.Hex(0x14233A), 1.6f);
         canvas.Body("M-7,6 L7,6 L8,17 L0,26 L-8,17 Z", Skin, SkinDark, SkinDark, 0);
-        canvas.Line(Svg("M-11,13 L1,31 M11,13 L-3,29"), 4, Tone.PaperLight);
+        canvas.Line(Svg("M-11,13 L0,30 L11,13"), 4, Tone.PaperLight);
         Face(canvas, "M-16,-12 C-16,-30 16,-30 16,-12 C16,0 9,11 0,12 C-9,11 -16,0 -16,-12 Z");
         Eyes(canvas, 6.6f, 2.5f, 3.4f, Tone.Hex(0x2E4A6B));
         canvas.Line(Svg("M-11,-11 L-4,-10.4 M11,-11 L4,-10.4"), 1.9f, Hair);
@@ -35,7 +35,7 @@ static class Portraits
         canvas.Body("M-20,-16 C-32,8 -26,30 -22,40 L22,40 C26,30 32,8 20,-16 Z", HairLight, Hair, HairDark, 1.4f);
         canvas.Body("M-31,44 C-30,22 -16,17 -8,15 L8,15 C16,17 30,22 31,44 Z", Tone.Hex(0xD990B8), Tone.Hex(0x7A3B5E), Tone.Hex(0x3E1832), 1.6f);
         canvas.Body("M-5.5,6 L5.5,6 L7,18 L0,26 L-7,18 Z", Skin, SkinDark, SkinDark, 0);
-        canvas.Line(Svg("M-9,15 L1,30 M9,15 L-2,29"), 3.4f, Tone.PaperLight);
+        canvas.Line(Svg("M-9,15 L0,29 L9,15"), 3.4f, Tone.PaperLight);
         Face(canvas, "M-15.5,-12 C-15.5,-30 15.5,-30 15.5,-12 C15.5,0 7,11 0,13 C-7,11 -15.5,0 -15.5,-12 Z");
         Eyes(canvas, 6.8f, 3, 4.5f, Tone.Hex(0x6A3A62));
         foreach (var side in new[] { -1, 1 }) canvas.Fill(Oval(Rect(side * 10 - 3, 1, 6, 3.4f)), Tone.Hex(0xF08A7A).Fade(0.5));

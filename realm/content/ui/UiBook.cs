@@ -13,6 +13,9 @@ sealed class UiBook : IRecipeBook
         Atlas("iconantlas3", IconAtlas3.Sprites),
         Atlas("item1", ItemAtlas.Sprites),
         Atlas("number", NumberAtlas.Sprites),
+        Atlas("loginAntlas", LoginAtlas.Sprites),
+        Atlas("title", SmallAtlases.Titles),
+        Atlas("newBieGuide", SmallAtlases.Guide),
     ];
 
     static Recipe Atlas(string name, Func<IEnumerable<Sprite>> sprites) => new($"/uiatlas/{name}.web", () => AtlasWriter.Write(name, sprites()));
