@@ -1,6 +1,6 @@
 namespace Lanternway.Bench;
 
-/// <summary>A group of figures. Every class that implements this is found and run; keep each to a few seconds.</summary>
+/// <summary>A group of figures. Every class that implements this is found and run; keep it to seconds.</summary>
 public interface IBenchmark
 {
     /// <summary>One word, by which the group is chosen on the command line.</summary>

@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Lanternway.Bench;
 
-/// <summary>Times small actions: warmed up until the compiler has done its best, then the median of several runs.</summary>
+/// <summary>Times small actions: warmed up until the compiler has done its best, then the median of runs.</summary>
 public static class Measure
 {
     const int Runs = 15;
@@ -12,7 +12,7 @@ public static class Measure
     /// <summary>Nanoseconds that one call takes.</summary>
     public static double Nanoseconds(Action action) => Nanoseconds([action])[0];
 
-    /// <summary>The same for several actions in turn, so that a busy machine is equally unkind to all of them.</summary>
+    /// <summary>The same for several actions in turn, so that a busy machine is equally unkind to all.</summary>
     public static double[] Nanoseconds(params Action[] actions)
     {
         int[] loops = [.. actions.Select(LoopsOf)];

@@ -27,8 +27,10 @@ public sealed class CodecBenchmark : IBenchmark
         if (!theirs.ToByteArray().AsSpan().SequenceEqual(body))
             throw new InvalidDataException($"The two codecs write {name} differently");
 
-        Action encodeOurs = () => ours.Serialize(), encodeTheirs = () => theirs.ToByteArray();
-        Action decodeOurs = () => ProtoFactory.Instance.Deserialize<TOurs>(body), decodeTheirs = () => parser.ParseFrom(body);
+        Action encodeOurs = () => ours.Serialize();
+        Action encodeTheirs = () => theirs.ToByteArray();
+        Action decodeOurs = () => ProtoFactory.Instance.Deserialize<TOurs>(body);
+        Action decodeTheirs = () => parser.ParseFrom(body);
         double[] times = Measure.Nanoseconds(encodeOurs, encodeTheirs, decodeOurs, decodeTheirs);
         yield return new Figure($"encode {name}", times[0], "ns", Rival, times[1]);
         yield return new Figure($"decode {name}", times[2], "ns", Rival, times[3]);

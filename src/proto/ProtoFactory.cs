@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Lanternway.Proto;
 
-/// <summary>The registry of all records and messages by class name, case and all. It may be used on any thread.</summary>
+/// <summary>The registry of all records and messages by class name, case and all. Any thread may use it.</summary>
 public sealed class ProtoFactory
 {
     readonly Dictionary<string, ProtoClass> _classes = [];

@@ -8,10 +8,12 @@ namespace Lanternway.Proto;
 /// defaults, and null for bytes.
 /// </summary>
 /// <remarks>
-/// Generic tools reach the fields without reflection:
+/// Code that knows a class only by name, such as the scripts' bridge, reaches the fields without reflection:
 /// <code>
-/// foreach (var info in message.Class.Fields)        // name, type, list or not, in wire order
-///     if (info.Type == ProtoType.Int32 &amp;&amp; !info.IsList) message.Field(info.Number).Integer = 7;
+/// var message = ProtoFactory.Instance.create_instance("Proto10400109");
+/// foreach (var info in message.Class.Fields) ...              // name, number, type, list or not, in wire order
+/// message.Field(2).Integer = 90;                              // toward
+/// message.Field(1).AddMessage().Field(1).Float = 12.5f;       // step_list[0].pixel_x
 /// </code>
 /// </remarks>
 public abstract class ProtoMessage : IDisposable
@@ -36,7 +38,7 @@ public abstract class ProtoMessage : IDisposable
         return writer.Written.ToArray();
     }
 
-    /// <summary>Resets the message, then reads a body. No body is invalid; missing fields keep their defaults.</summary>
+    /// <summary>Resets the message, then reads a body. No body is invalid; what is missing keeps its default.</summary>
     public void Deserialize(ReadOnlySpan<byte> body)
     {
         reset();

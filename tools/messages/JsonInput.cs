@@ -5,7 +5,7 @@ using Lanternway.Proto;
 
 namespace Lanternway.Messages;
 
-/// <summary>Fills a message from JSON. Whatever doesn't fit is a <see cref="FormatException"/> that names the field.</summary>
+/// <summary>Fills a message from JSON. What doesn't fit gives a <see cref="FormatException"/>.</summary>
 static class JsonInput
 {
     public static void Fill(ProtoMessage message, string json)
@@ -51,7 +51,7 @@ static class JsonInput
         {
             case ProtoType.Float: field.Float = ReadFloat(json); break;
             case ProtoType.String: field.Text = ReadText(json); break;
-            case ProtoType.Bytes: field.Bytes = Convert.FromHexString(ReadText(json)); break;
+            case ProtoType.Bytes: field.Bytes = Hex.Parse(ReadText(json), field.Info.Name); break;
             case ProtoType.Message: FillMessage(field.Message, json); break;
             default: field.Integer = ReadInteger(field.Info.Type, json); break;
         }

@@ -11,7 +11,7 @@ public sealed class Tool(TextReader input, TextWriter output, TextWriter errors)
                messages list [WORD]   lists the classes that have WORD in their name, with their fields
         """;
 
-    /// <summary>Returns the exit code: 0 when everything went well, 1 when something failed, 2 for wrong usage.</summary>
+    /// <summary>Returns the exit code: 0 when all went well, 1 when something failed, 2 for wrong usage.</summary>
     public int Run(string[] args)
     {
         switch (args)
@@ -56,7 +56,7 @@ public sealed class Tool(TextReader input, TextWriter output, TextWriter errors)
 
     static string Decode(ProtoMessage message, string hex)
     {
-        message.Deserialize(Convert.FromHexString(hex));
+        message.Deserialize(Hex.Parse(hex, "the body"));
         return JsonOutput.Write(message);
     }
 
@@ -64,8 +64,7 @@ public sealed class Tool(TextReader input, TextWriter output, TextWriter errors)
     {
         var found = ProtoFactory.Instance.Classes
             .Where(known => known.Name.Contains(word, StringComparison.OrdinalIgnoreCase)).ToList();
-        foreach (var known in found)
-            output.WriteLine(string.Join(' ', known.Fields.Select(field => $"{field.Name}:{field.TypeText}").Prepend(known.Name)));
+        foreach (var known in found) output.WriteLine(known);
         if (found.Count > 0) return 0;
         errors.WriteLine($"No class has \"{word}\" in its name");
         return 1;

@@ -74,7 +74,8 @@ static class ClassWriter
                     {
 
             """);
-        foreach (var field in fields) text.Append($"            case {field.Number}: return ref At(ref {field.Name});\n");
+        foreach (var field in fields)
+            text.Append($"            case {field.Number}: return ref At(ref {field.Name});\n");
         text.Append("""
                         default: throw new ArgumentOutOfRangeException(nameof(number));
                     }

@@ -28,6 +28,10 @@ public sealed class ProtoClass(string name, string file, IReadOnlyList<ProtoFiel
         return null;
     }
 
+    /// <summary>The class as the schema writes it.</summary>
+    public override string ToString() =>
+        $"{Name} {string.Join(' ', Fields.Select(field => $"{field.Name}:{field.TypeText}"))}";
+
     // Ids have eight digits, one has nine.
     static int IdOf(string name) =>
         name.StartsWith("proto", StringComparison.OrdinalIgnoreCase)

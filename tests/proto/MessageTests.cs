@@ -1,0 +1,98 @@
+using System.Diagnostics;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>What callers may rely on when they keep, reuse or look up messages.</summary>
+public class MessageTests
+{
+    [Fact]
+    public void ReadingAgainKeepsListsAndLetsGoOfRecords()
+    {
+        var push = new Proto80400120 { player_style = { mount = 5 } };
+        var monsters = new Proto80400111 { ai_list = [new() { ai_id = 1, state_list = { 3 } }] };
+        var (style, list, monster) = (push.player_style, monsters.ai_list, monsters.ai_list[0]);
+
+        push.Deserialize(new Proto80400120 { player_style = { mount = 7 } }.Serialize());
+        monsters.Deserialize(new Proto80400111 { ai_list = [new() { ai_id = 2 }] }.Serialize());
+
+        Assert.Equal((0, 7), (style.mount, push.player_style.mount));
+        Assert.Same(list, monsters.ai_list);
+        Assert.Equal(2, Assert.Single(list).ai_id);
+        Assert.Equal((0, 0), (monster.ai_id, monster.state_list.Count));
+
+        style = push.player_style;
+        push.Deserialize([]);
+        Assert.Same(style, push.player_style);
+        Assert.Equal(0, style.mount);
+    }
+
+    [Fact]
+    public void LongBodiesGrowTheWritersBlock()
+    {
+        var push = new Proto80400111();
+        for (int i = 0; i < 3000; i++) push.ai_list.Add(new MapAI { ai_id = i + 1, state_list = { i } });
+        var name = new ProtoSession { account = new string('灯', 5000), session = "s" };
+
+        var read = ProtoFactory.Instance.Deserialize<Proto80400111>(push.Serialize());
+        Assert.Equal(push.ai_list.Select(monster => monster.ai_id), read.ai_list.Select(monster => monster.ai_id));
+        Assert.Equal(2999, read.ai_list[^1].state_list[0]);
+        Assert.Equal(name.account, ProtoFactory.Instance.Deserialize<ProtoSession>(name.Serialize()).account);
+    }
+
+    [Fact]
+    public void DecodingMakesNothingButTheMessage()
+    {
+        byte[] body = Monsters().Serialize();
+        ProtoFactory.Instance.Deserialize<Proto80400111>(body);
+
+        long before = GC.GetAllocatedBytesForCurrentThread();
+        Monsters();
+        long built = GC.GetAllocatedBytesForCurrentThread();
+        ProtoFactory.Instance.Deserialize<Proto80400111>(body);
+        long decoded = GC.GetAllocatedBytesForCurrentThread();
+        Assert.Equal(built - before, decoded - built);
+
+        static Proto80400111 Monsters()
+        {
+            var push = new Proto80400111();
+            push.ai_list.Capacity = 50;
+            for (int i = 0; i < 50; i++) push.ai_list.Add(new MapAI { ai_id = i + 1 });
+            return push;
+        }
+    }
+
+    [Fact]
+    public void ARunOfEmptyRecordsIsReadInOneGo()
+    {
+        var body = new byte[2_000_000];
+        for (int i = 0; i < body.Length; i += 2) body[i] = 0x0A;
+
+        var watch = Stopwatch.StartNew();
+        Assert.Empty(ProtoFactory.Instance.Deserialize<ProtoPairMap>(body).obj_list);
+        Assert.True(watch.Elapsed < TimeSpan.FromSeconds(10), $"took {watch.Elapsed}");
+    }
+
+    [Theory]
+    [InlineData("Proto10400109", 10400109)]
+    [InlineData("proto514001189", 514001189)] // the one id of nine digits
+    [InlineData("ProtoCoord", 0)]
+    public void AMessagesIdIsTheDigitsOfItsName(string name, int id) =>
+        Assert.Equal(id, ProtoFactory.Instance.create_instance(name)!.Class.MessageId);
+
+    [Theory]
+    [InlineData("proto10400109")] // another case
+    [InlineData("ProtoMessage")] // a class, but no message
+    [InlineData("")]
+    public void OtherNamesGiveNoMessage(string name) => Assert.Null(ProtoFactory.Instance.create_instance(name));
+
+    [Fact]
+    public void AFieldTakesOnlyItsOwnType()
+    {
+        var coord = new ProtoCoord();
+        Assert.Throws<InvalidOperationException>(() => coord.Field(1).Integer = 1);
+        Assert.Throws<InvalidOperationException>(() => new ProtoPairMap().Field(1).Message);
+        Assert.Throws<ArgumentException>(() => new ProtoPairMap().Field(1).List.Add(coord));
+    }
+}
