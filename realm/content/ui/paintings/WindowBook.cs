@@ -1,0 +1,128 @@
+using Lanternway.Packer;
+using SkiaSharp;
+using static Lanternway.Content.Ui.Brush;
+
+namespace Lanternway.Content.Ui.Paintings;
+
+/// <summary>The pictures behind windows, and the few that come with the program by name.</summary>
+sealed class WindowBook : IRecipeBook
+{
+    public IEnumerable<Recipe> Recipes() =>
+    [
+        Window("dikuang6.png", 1000, 640, canvas => Board(canvas, 1000, 640, 62)),
+        Window("cellbg1.png", 800, 500, canvas => Board(canvas, 800, 500, 0)),
+        Window("dikuang1.png", 816, 518, canvas =>
+        {
+            canvas.Lacquer(Rect(0, 0, 816, 518), 14, 3, 1);
+            canvas.Paper(Rect(12, 12, 792, 494), 12, 1.6f);
+        }),
+        Window("bg.jpg", 1280, 720, Room),
+        Window("bg_right.png", 114, 668, canvas =>
+        {
+            var rect = Rect(0, 0, 114, 668);
+            canvas.Fill(Block(rect), Across(rect, Tone.LacquerDark.Fade(0), Tone.LacquerDark.Fade(0.8)));
+            canvas.Line(108, 8, 108, 660, 2, Tone.Brass);
+        }),
+        new Recipe("/loading/sdk_logo.png", () => Draw(1136, 640, 1.5f, SKEncodedImageFormat.Png, Opening)) { Named = true },
+        new Recipe("/image/icon/loaded_icon.png", () => Draw(64, 64, 2, SKEncodedImageFormat.Png, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)))) { Named = true },
+        // Maps as the town's cartographer draws them; they come while the game is already being played.
+        Chart("/maps/s10100/10100bg.png", SKEncodedImageFormat.Png, 3),
+        Chart("/maps/s10600/10600bg.jpg", SKEncodedImageFormat.Jpeg, 8),
+    ];
+
+    static Recipe Window(string file, int width, int height, Action<SKCanvas> draw)
+        => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
+
+    static Recipe Chart(string path, SKEncodedImageFormat format, int seed)
+        => new(path, () => Draw(960, 640, 1, format, canvas => Chart(canvas, seed))) { Pack = "maps" };
+
+    static byte[] Draw(int width, int height, float scale, SKEncodedImageFormat format, Action<SKCanvas> draw)
+    {
+        using var surface = SKSurface.Create(new SKImageInfo((int)(width * scale), (int)(height * scale), SKColorType.Rgba8888, SKAlphaType.Premul));
+        surface.Canvas.Scale(scale);
+        draw(surface.Canvas);
+        using var image = surface.Snapshot();
+        return image.Encode(format, 92).ToArray();
+    }
+
+    /// <summary>A window's board; the band along its top carries the title.</summary>
+    static void Board(SKCanvas canvas, float width, float height, float band)
+    {
+        var rect = Rect(0, 0, width, height);
+        canvas.Lacquer(rect, 14, 3.2f, 1);
+        if (band > 0)
+        {
+            var strip = Rect(12, 10, width - 24, band - 8);
+            canvas.Fill(Block(strip), Across(strip, Tone.Hex(0x6A2C22).Fade(0), Tone.Hex(0x8A3A2A), Tone.Hex(0x8A3A2A), Tone.Hex(0x6A2C22).Fade(0)));
+            canvas.Fill(Block(Rect(30, band + 2, width - 60, 1.6f)), Across(rect, Tone.Brass.Fade(0), Tone.BrassLight, Tone.BrassLight, Tone.Brass.Fade(0)));
+        }
+        canvas.Inlaid(rect, 14, 11);
+        foreach (var (x, y, turn) in new[] { (18f, 18f, 0f), (width - 18, 18f, 90f), (width - 18, height - 18, 180f), (18f, height - 18, 270f) })
+            canvas.At(x, y, turn, 1, () => canvas.Line(Svg("M8,34 L8,16 Q8,8 16,8 L34,8 M14,26 L14,20 Q14,14 20,14 L26,14"), 1.5f, Tone.Brass.Fade(0.75)));
+    }
+
+    /// <summary>A lacquered room with a round window on the river: a person stands before the window, lists hang beside it.</summary>
+    static void Room(SKCanvas canvas)
+    {
+        var rect = Rect(0, 0, 1280, 720);
+        canvas.Fill(Block(rect), Lit(rect, Tone.Hex(0x4A332C), Tone.Lacquer, Tone.LacquerDark));
+        canvas.Grain(Block(rect), 0.3, 160, 9);
+
+        using (var view = SKImage.FromEncodedData(Scenes.TowerAndMoon()))
+        {
+            using var window = Circle(380, 392, 268);
+            canvas.Save();
+            canvas.ClipPath(window, antialias: true);
+            canvas.DrawImage(view, Rect(-110, 70, 1080, 608), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Restore();
+            canvas.Hollow(window, 14, Tone.Ink.Fade(0.85), 5, 7);
+            canvas.Line(window, 15, Tone.Ink);
+            canvas.Line(window, 11, Lit(window.Bounds, Tone.BrassLight, Tone.Brass, Tone.BrassDark, Tone.Brass));
+            canvas.Line(Circle(380, 392, 261), 1.6f, Tone.Ink.Fade(0.8));
+        }
+        var bar = Rect(0, 0, 1280, 62);
+        canvas.Fill(Block(bar), Down(bar, Tone.Hex(0x8A3A2A), Tone.Hex(0x4E1E18)));
+        canvas.Grain(Block(bar), 0.3, 120, 8, 5);
+        canvas.Fill(Block(Rect(0, 60, 1280, 3)), Down(Rect(0, 60, 1280, 3), Tone.BrassLight, Tone.BrassDark));
+        canvas.Soft(Block(Rect(0, 64, 1280, 6)), 5, Tone.Ink.Fade(0.7));
+        using var edge = Block(SKRect.Inflate(rect, -5, -5));
+        canvas.Line(edge, 3, Down(rect, Tone.BrassLight, Tone.Brass, Tone.BrassDark));
+        canvas.Hollow(Block(rect), 50, Tone.Ink.Fade(0.55));
+    }
+
+    static void Opening(SKCanvas canvas)
+    {
+        var rect = Rect(0, 0, 1136, 640);
+        canvas.Clear(SKColors.Black);
+        canvas.Fill(Block(rect), Orb(568, 320, 560, Tone.Hex(0x2A3A58), Tone.Hex(0x101A30), SKColors.Black));
+        var random = new Random(4);
+        for (var i = 0; i < 60; i++)
+        {
+            var (x, y, size) = (random.Next(120, 1016), random.Next(60, 580), random.NextDouble());
+            canvas.Soft(Circle(x, y, (float)(1 + size * 2.4)), (float)(1 + size * 5), Tone.Lantern.Fade(0.15 + size * 0.35), mode: SKBlendMode.Screen);
+        }
+        Logo.Draw(canvas, 568, 316, 1.5f);
+    }
+
+    static void Chart(SKCanvas canvas, int seed)
+    {
+        var random = new Random(seed);
+        var rect = Rect(0, 0, 960, 640);
+        canvas.Paper(rect, 0);
+        using var river = Svg($"M-20,{200 + seed * 10} C220,{120 + seed * 14} 330,{420 - seed * 6} 520,330 C700,{250 + seed * 5} 760,{460 - seed * 8} 990,390");
+        canvas.Line(river, 74, Tone.Hex(0x4E8E96).Fade(0.35));
+        canvas.Line(river, 62, Tone.Hex(0x7FB5B0).Fade(0.75));
+        using var measure = new SKPathMeasure(river);
+        for (var i = 0; i < 46; i++)
+        {
+            var point = measure.GetPosition(measure.Length * (float)random.NextDouble());
+            var side = random.Next(2) == 0 ? -1 : 1;
+            var (x, y) = (point.X, point.Y + side * random.Next(60, 170));
+            if (y is < 50 or > 590 || x is < 40 or > 920) continue;
+            if (i % 3 == 0) canvas.At(x, y, 0, 0.62f, () => Things.House(canvas));
+            else canvas.Line(Svg(FormattableString.Invariant($"M{x - 9},{y} Q{x},{y - 22} {x + 9},{y} M{x},{y} L{x},{y + 7}")), 2, Tone.Hex(0x5A6A3C).Fade(0.8));
+        }
+        canvas.Line(Block(SKRect.Inflate(rect, -14, -14)), 2, Tone.BrassDark);
+        canvas.Line(Block(SKRect.Inflate(rect, -20, -20)), 1, Tone.BrassDark);
+    }
+}
