@@ -63,6 +63,7 @@ public sealed class Kitchen
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(recipe.Path));
+        hash.AppendData(Encoding.UTF8.GetBytes("\0" + recipe.Given));
         hash.AppendData(_code.Of(recipe.Make.Method));
         foreach (var source in recipe.Sources)
         {

@@ -8,6 +8,9 @@ public sealed record Recipe(string Path, Func<byte[]> Make)
     /// own code counts by itself.</summary>
     public IReadOnlyList<string> Sources { get; init; } = [];
 
+    /// <summary>What else <see cref="Make"/> depends on, as text: values that neither its code nor its sources show.</summary>
+    public string Given { get; init; } = "";
+
     /// <summary>True for what comes with the program, so that it is there before the first download.</summary>
     public bool Packaged { get; init; }
 

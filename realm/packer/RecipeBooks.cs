@@ -5,10 +5,11 @@ namespace Lanternway.Packer;
 /// <summary>All recipe books of this program.</summary>
 public static class RecipeBooks
 {
-    public static IReadOnlyList<Recipe> All()
+    /// <param name="except">A book that asks what the others hold leaves itself out.</param>
+    public static IReadOnlyList<Recipe> All(IRecipeBook? except = null)
     {
         var recipes = Assembly.GetExecutingAssembly().GetTypes()
-            .Where(type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(IRecipeBook)))
+            .Where(type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(IRecipeBook)) && type != except?.GetType())
             .SelectMany(type => ((IRecipeBook)Activator.CreateInstance(type, nonPublic: true)!).Recipes())
             .ToList();
         foreach (var twice in recipes.GroupBy(recipe => recipe.Path).Where(group => group.Count() > 1))
