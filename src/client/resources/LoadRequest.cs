@@ -1,0 +1,169 @@
+using Lanternway.Client.Update;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Resources;
+
+/// <summary>One file on its way, with everybody who waits for it.</summary>
+public sealed class LoadRequest(string url, LoadFileType fileType, int priority, bool isReal)
+{
+    public delegate void DownCompleteDelegate(LoadRequest request, object? customParam);
+    public delegate void ErrorDelegate(LoadRequest request);
+
+    /// <param name="progress">0 to 1.</param>
+    /// <param name="total">Always 1.</param>
+    public delegate void ProcessDelegate(float progress, int total);
+
+    readonly record struct Requester(DownCompleteDelegate? Completed, ErrorDelegate? Failed, ProcessDelegate? Progressed, object? Param);
+
+    /// <summary>Seconds of game time.</summary>
+    public const float TIME_OUT = 600;
+
+    /// <summary>A bundle's users are called back this far apart, in seconds.</summary>
+    const double CallPause = 0.2;
+
+    readonly List<Requester> _requesters = [];
+    UrlStruct? _source;
+    string? _realUrl;
+    WebRequest? _web;
+    AutoUpdateVo? _record;
+    Task<LoadContent>? _content;
+    LoadFileType _contentType;
+    double _startTime, _lastCall = double.NegativeInfinity;
+
+    /// <summary>The URL as it was asked for: a path below the resource root, or a full address.</summary>
+    public string url { get; } = url;
+
+    /// <summary>May change while it runs: whoever needs a file at once takes over its background download.</summary>
+    public LoadFileType fileType { get; internal set; } = fileType;
+    public int priority { get; } = priority;
+    public float keepTime { get; set; } = 2;
+
+    /// <summary>It failed because it took too long.</summary>
+    public bool isTimeOut { get; private set; }
+
+    /// <summary>The lane that it runs in, whatever kind it changes to meanwhile.</summary>
+    internal LoadLane? Lane { get; set; }
+    internal bool HasRequesters => _requesters.Count > 0;
+
+    /// <summary>The full address.</summary>
+    public string requestURl => _realUrl ??= isReal ? url : (_source = UrlManager.GetRealResourcesRootPath(url)).Value.rsUrl;
+
+    /// <summary>Adds somebody who waits. The first one's callback is not added twice.</summary>
+    public void AddRequester(DownCompleteDelegate? completed, object? param = null, ErrorDelegate? failed = null, ProcessDelegate? progressed = null)
+    {
+        if (_requesters.Count > 0 && _requesters[0].Completed == completed) return;
+        _requesters.Add(new(completed, failed, progressed, param));
+    }
+
+    /// <returns>True when nobody waits any more.</returns>
+    public bool DelRequester(DownCompleteDelegate? completed)
+    {
+        _requesters.RemoveAll(requester => requester.Completed == completed);
+        return _requesters.Count == 0;
+    }
+
+    public void startLoad()
+    {
+        _startTime = Clock.Game;
+        if (!isReal && UrlManager.LeavesRoot(url)) return;
+        var address = requestURl;
+        if (_source?.type == UrlStruct.Server)
+        {
+            address += "?v=" + AutoUpdateUtil.versionResourceServer;
+            if (!UrlManager.serverRes) _record = AutoUpdateUtil.modelUpdateListDic.GetValueOrDefault(url);
+        }
+        _web = WebRequest.Get(address);
+    }
+
+    /// <summary>Looks at the transfer, and at the reading of what it brought.</summary>
+    public LoadState Check()
+    {
+        if (_web == null) return Fail($"{url} leaves the resource folder");
+        if (!_web.IsDone) return Clock.Game - _startTime > TIME_OUT ? GiveUp() : LoadState.Running;
+        if (_web.Error is { } error) return Fail($"{requestURl} load error: {error}     url     {url}");
+        if (_content == null || _contentType != fileType) Read();
+        if (!_content!.IsCompleted) return LoadState.Running;
+        return _content.Result.Fault is { } fault ? Fail($"{requestURl} load error: {fault}     url     {url}") : LoadState.Finished;
+    }
+
+    internal void Stop() => _web?.Dispose();
+
+    static LoadState Fail(string reason)
+    {
+        Log.Error(reason);
+        return LoadState.Failed;
+    }
+
+    LoadState GiveUp()
+    {
+        isTimeOut = true;
+        _web!.Dispose();
+        return Fail(requestURl + " load out time!");
+    }
+
+    void Read()
+    {
+        _contentType = fileType;
+        var content = new LoadContent(url, fileType, _web!.Bytes, _record);
+        // Pictures, models and files to store would hold up the frame; a text is quicker read than handed over.
+        _content = content.IsHeavy ? Task.Run(content.Read) : Task.FromResult(content.Read());
+    }
+
+    /// <summary>The result of a finished request.</summary>
+    internal LoadParam getResource()
+    {
+        var content = _content!.Result;
+        if (content.IsStored) AutoUpdateUtil.addFileToLocalDic(_record);
+        content.Result.keepTime = keepTime;
+        _web = null;
+        return content.Result;
+    }
+
+    // ---- callbacks: one that fails is logged, the others still run
+
+    public void CompleteCallBack()
+    {
+        foreach (var requester in _requesters.ToArray()) Complete(requester);
+    }
+
+    void Complete(Requester requester)
+    {
+        try { requester.Completed?.Invoke(this, requester.Param); }
+        catch (Exception e) { Log.Exception(e, requestURl); }
+    }
+
+    public void ErrorCallBack()
+    {
+        foreach (var requester in _requesters.ToArray().Reverse())
+        {
+            try { requester.Failed?.Invoke(this); }
+            catch (Exception e) { Log.Exception(e, requestURl); }
+        }
+    }
+
+    public void ProcessCallBack()
+    {
+        for (var i = 0; i < _requesters.Count; i++)
+        {
+            try { _requesters[i].Progressed?.Invoke(_web?.Progress ?? 0, 1); }
+            catch (Exception e) { Log.Exception(e, requestURl); }
+        }
+    }
+
+    /// <summary>Calls back as many users of a finished bundle as the budget allows, with a pause after each round.</summary>
+    /// <returns>The budget that is left.</returns>
+    public int callBack(int budget)
+    {
+        if (Clock.Real - _lastCall < CallPause) return budget;
+        _lastCall = Clock.Real;
+        while (budget > 0 && _requesters.Count > 0)
+        {
+            var requester = _requesters[0];
+            _requesters.RemoveAt(0);
+            if (requester.Completed == null) continue;
+            Complete(requester);
+            budget--;
+        }
+        return budget;
+    }
+}

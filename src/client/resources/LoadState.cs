@@ -1,0 +1,8 @@
+namespace Lanternway.Client.Resources;
+
+public enum LoadState
+{
+    Running,
+    Finished,
+    Failed,
+}
