@@ -150,8 +150,8 @@ sealed class LightPage : GalleryPage
         var lamp = shade.Show("shade", "glow", node);
         lamp.Get<MeshRenderer>()!.CastsShadow = false;
         var light = new Node("light", node) { LocalPosition = new(0.42f, 1.4f, 0) };
-        light.Add(new PointLight { Range = 5, Intensity = 2.2f, Flicker = 0.12f });
-        light.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(2), Duration = 2, Speed = default, Size = new(1.5f), IsAttached = true, Colors = new(new Vector4(1, 0.6f, 0.25f, 0.28f)) });
+        light.Add(new PointLight { Range = 5, Intensity = 1.4f, Flicker = 0.12f });
+        light.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(1e9f), Duration = 0, IsLooped = false, Speed = default, Size = new(1.6f), IsAttached = true, Colors = new(new Vector4(1, 0.6f, 0.25f, 0.28f)) });
     }
 
     static void Reeds()

@@ -66,9 +66,9 @@ sealed class ShadowMap
         gl.ReadBuffer(ReadBufferMode.None);
     }
 
+    /// <summary>Makes the map the second picture of all programs. Nobody looks at it when there are no shadows.</summary>
     public void Bind(GL gl)
     {
-        if (_generation != Gpu.Generation) Make(gl);
         gl.ActiveTexture(TextureUnit.Texture1);
         gl.BindTexture(TextureTarget.Texture2D, _texture);
         gl.ActiveTexture(TextureUnit.Texture0);

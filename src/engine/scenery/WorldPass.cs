@@ -53,8 +53,11 @@ sealed class WorldPass : IRenderPass
         }
         if (hasShadows) AimShadows(camera, environment);
         Upload(gl);
-        if (hasShadows) DrawShadows(gl, camera);
-        _shadows.Bind(gl);
+        if (hasShadows)
+        {
+            DrawShadows(gl, camera);
+            _shadows.Bind(gl);
+        }
         Sort(camera);
         var clear = DrawItems(gl, 0, FirstClearQueue);
         if (hasSky) DrawSky(gl, matrix);
@@ -159,7 +162,10 @@ sealed class WorldPass : IRenderPass
         var (eye, forward) = (camera.Node.Position, camera.Node.Forward);
         foreach (var visual in _seen)
         {
-            var distance = Vector3.Dot(visual.WorldBounds.Center - eye, forward);
+            var bounds = visual.WorldBounds;
+            var distance = Vector3.Dot(bounds.Center - eye, forward);
+            // What is large lies behind what is small, more often than not.
+            var end = distance + bounds.Half.Length();
             for (var part = 0; part < visual.PartCount; part++)
             {
                 var material = visual.Materials[Math.Min(part, visual.Materials.Length - 1)];
@@ -169,17 +175,18 @@ sealed class WorldPass : IRenderPass
                     Array.Resize(ref _keys, _count * 2);
                 }
                 _items[_count] = new(visual, material, part);
-                _keys[_count++] = KeyOf(visual, material, distance);
+                _keys[_count++] = KeyOf(visual, material, distance, end);
             }
         }
         Array.Sort(_keys, _items, 0, _count);
     }
 
-    /// <summary>Solid things by queue and material, which spares changes of state; clear ones by order, queue and distance.</summary>
-    static ulong KeyOf(Visual visual, Material material, float distance)
+    /// <summary>Solid things from front to back in coarse steps, so that little is drawn in vain, and by material within a
+    /// step; clear ones by order, queue and distance from the back.</summary>
+    static ulong KeyOf(Visual visual, Material material, float distance, float end)
     {
         var queue = (ulong)Math.Clamp(QueueOf(material), 0, 0x3FFF);
-        if (queue < FirstClearQueue) return queue << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
+        if (queue < FirstClearQueue) return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
         var far = 0xFFFFFF - (ulong)Math.Clamp((distance + 1000) * 1000, 0, 0xFFFFFF);
         return 1ul << 63 | (ulong)(Math.Clamp(visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000) << 40 | queue << 24 | far;
     }

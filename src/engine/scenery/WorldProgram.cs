@@ -21,7 +21,7 @@ sealed class WorldProgram
     public static WorldProgram For(Traits traits, bool isAdded)
     {
         if (Drawing.TryGetValue((traits, isAdded), out var known)) return known;
-        var head = Head(traits) + (isAdded ? "#define ADDED\n" : "");
+        var head = Head(traits) + (isAdded ? "#define ADDED\n" : "") + (Gpu.IsSoftware ? "#define CORNERLIGHTS\n" : "");
         return Drawing[(traits, isAdded)] = new("world " + traits, head + WorldShaders.Vertex, head + WorldShaders.Fragment);
     }
 

@@ -13,6 +13,28 @@ static class WorldShaders
 
         """;
 
+    /// <summary>Reckoned for each pixel, or for each corner where the processor does the drawing.</summary>
+    const string Lanterns =
+        """
+        uniform uvec2 lights;
+        uniform int lightCount;
+
+        int light(int i) { return int(((i < 4 ? lights.x : lights.y) >> uint((i & 3) * 8)) & 255u); }
+
+        vec3 lanterns(vec3 at, vec3 n) {
+            vec3 sum = vec3(0.0);
+            for (int i = 0; i < lightCount; i++) {
+                int k = light(i);
+                vec3 way = lightPlaces[k].xyz - at;
+                float far = dot(way, way);
+                float near = max(0.0, 1.0 - far * lightPlaces[k].w);
+                sum += lightColors[k].rgb * (near * near * max(0.0, dot(n, way) * inversesqrt(far) * 0.75 + 0.25));
+            }
+            return sum;
+        }
+
+        """;
+
     const string Corner =
         """
         layout(location = 0) in vec3 position;
@@ -48,7 +70,7 @@ static class WorldShaders
 
         """;
 
-    public const string Vertex = Frame + Corner +
+    public const string Vertex = Frame + Corner + Lanterns +
         """
         out vec3 at;
         out vec3 facing;
@@ -56,6 +78,9 @@ static class WorldShaders
         out vec2 texel;
         out vec3 shadowAt;
         out float mist;
+        #ifdef CORNERLIGHTS
+        out vec3 warmth;
+        #endif
 
         void main() {
             place(at, facing);
@@ -65,8 +90,12 @@ static class WorldShaders
             mist = clamp((distance(at, eye.xyz) - ranges.x) * ranges.y, 0.0, 1.0) * fog.w;
         #ifdef LIT
             // Looking up a little in front of the surface keeps it from shading itself.
-            vec3 off = normalize(facing) * ranges.z * 1.6 + sun.xyz * ranges.z * 1.2;
+            vec3 n = normalize(facing);
+            vec3 off = n * ranges.z * 1.6 + sun.xyz * ranges.z * 1.2;
             shadowAt = (shadowMatrix * vec4(at + off, 1.0)).xyz;
+        #ifdef CORNERLIGHTS
+            warmth = lanterns(at, n);
+        #endif
         #endif
         }
         """;
@@ -81,7 +110,7 @@ static class WorldShaders
         }
         """;
 
-    public const string Fragment = Frame +
+    public const string Fragment = Frame + Lanterns +
         """
         in vec3 at;
         in vec3 facing;
@@ -89,6 +118,11 @@ static class WorldShaders
         in vec2 texel;
         in vec3 shadowAt;
         in float mist;
+        #ifdef CORNERLIGHTS
+        in vec3 warmth;
+        #else
+        #define warmth lanterns(at, n)
+        #endif
         out vec4 result;
 
         uniform sampler2D picture;
@@ -96,8 +130,6 @@ static class WorldShaders
         uniform vec4 color;
         uniform vec4 rim;
         uniform vec4 clip;
-        uniform uvec2 lights;
-        uniform int lightCount;
 
         float sunlight() {
             if (sun.w < 0.5) return 1.0;
@@ -116,24 +148,24 @@ static class WorldShaders
             return mix(open, 1.0, fade);
         }
 
-        int light(int i) { return int(((i < 4 ? lights.x : lights.y) >> uint((i & 3) * 8)) & 255u); }
-
-        vec3 lanterns(vec3 n, vec3 mirrored, float gloss) {
+        #ifdef WATER
+        // Lanterns draw long streaks on the water, below themselves.
+        vec3 shimmer(vec3 mirrored) {
             vec3 sum = vec3(0.0);
             for (int i = 0; i < lightCount; i++) {
                 int k = light(i);
                 vec3 way = lightPlaces[k].xyz - at;
-                float near = max(0.0, 1.0 - dot(way, way) * lightPlaces[k].w);
-                vec3 to = normalize(way);
-                float shine = max(0.0, dot(n, to) * 0.75 + 0.25);
-                sum += lightColors[k].rgb * (near * near * shine);
-                if (gloss > 0.0) sum += lightColors[k].rgb * (near * gloss * pow(max(0.0, dot(mirrored, to)), 60.0));
+                float far = dot(way, way);
+                float aim = max(0.0, dot(mirrored, way) * inversesqrt(far));
+                aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim;
+                sum += lightColors[k].rgb * (aim * max(0.0, 1.0 - far * lightPlaces[k].w * 0.4));
             }
-            return sum;
+            return sum * 0.8;
         }
+        #endif
 
         // A gentle shoulder, and the screen's own curve in the same stroke.
-        vec3 tone(vec3 light) { return light / (light + 0.17) * 1.06; }
+        vec3 tone(vec3 light) { return light / (light + 0.27) * 1.14; }
 
         void main() {
             vec4 base = tint;
@@ -159,29 +191,33 @@ static class WorldShaders
                        + vec2(-0.9, 0.4) * cos(dot(w, vec2(-2.3, 1.1)) + s * 1.3) * 0.35
                        + vec2(0.3, -1.0) * cos(dot(w, vec2(1.7, -4.9)) + s * 1.7) * 0.25
                        + vec2(1.0, 0.2) * cos(dot(w, vec2(6.1, 2.3)) + s * 2.1) * 0.18;
-            vec3 n = normalize(vec3(slope.x * 0.09, 1.0, slope.y * 0.09));
+            vec3 n = normalize(vec3(slope.x * 0.13, 1.0, slope.y * 0.13));
             vec3 look = normalize(at - eye.xyz);
             vec3 mirrored = reflect(look, n);
             float open = sunlight();
             vec3 light = sunColor.rgb * (0.55 * max(0.0, dot(n, sun.xyz)) * open + 0.08) + skyLight.rgb;
-            vec3 lit = base.rgb * light + lanterns(n, mirrored, 1.6) * (base.rgb + 0.05);
+            vec3 lit = base.rgb * light + warmth * base.rgb + shimmer(mirrored);
             float glint = pow(max(0.0, dot(mirrored, sun.xyz)), 220.0) * open;
             vec3 shown = tone(lit);
             float skyward = pow(1.0 - max(0.0, dot(-look, n)), 3.0);
             vec3 above = mix(skyHorizon.rgb, skyTop.rgb, clamp(mirrored.y * 1.4, 0.0, 1.0));
-            shown = mix(shown, above, 0.12 + 0.75 * skyward);
+            shown = mix(shown, above, 0.1 + 0.75 * skyward + 0.07 * slope.y);
             // A bright line that breathes along the bank, and a fainter one that follows it.
             float reach = texel.x + 0.05 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
-            float line = smoothstep(0.02, 0.08, reach) * smoothstep(0.2, 0.1, reach) + 0.35 * smoothstep(0.4, 0.46, reach) * smoothstep(0.6, 0.5, reach);
+            float line = smoothstep(0.02, 0.07, reach) * smoothstep(0.16, 0.09, reach) + 0.2 * smoothstep(0.4, 0.44, reach) * smoothstep(0.55, 0.47, reach);
             shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.9, 0.7);
             float cover = clamp(base.a + skyward * 0.5 + line * 0.6, 0.0, 1.0) * color.a;
             result = vec4(mix(shown, fog.rgb, mist) * cover, cover);
         #elif defined(LIT)
+        #ifdef WIND
             vec3 n = normalize(gl_FrontFacing ? facing : -facing);
+        #else
+            vec3 n = normalize(facing);
+        #endif
             float front = dot(n, sun.xyz) * 0.9 + 0.1;
             float open = front > 0.0 ? front * sunlight() : 0.0;
             vec3 light = sunColor.rgb * open + mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
-            light += lanterns(n, n, 0.0);
+            light += warmth;
             vec3 shown = tone(base.rgb * light);
         #ifdef RIM
             vec3 look = normalize(eye.xyz - at);
