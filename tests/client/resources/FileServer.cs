@@ -1,0 +1,62 @@
+using System.Net;
+
+namespace Lanternway.Tests.Resources;
+
+/// <summary>A download server that answers as a test tells it.</summary>
+public sealed class FileServer : IDisposable
+{
+    readonly HttpListener _listener = new();
+
+    public FileServer()
+    {
+        for (var port = 20_000 + Environment.ProcessId % 20_000; ; port++)
+        {
+            Host = $"127.0.0.1:{port}";
+            _listener.Prefixes.Clear();
+            _listener.Prefixes.Add($"http://{Host}/");
+            try { _listener.Start(); break; }
+            catch (HttpListenerException) { }
+        }
+        _ = Serve();
+    }
+
+    public string Host { get; }
+    public Dictionary<string, byte[]> Files { get; } = [];
+
+    /// <summary>Paths with queries, as they were asked for.</summary>
+    public List<string> Asked { get; } = [];
+
+    /// <summary>Answers wait for it.</summary>
+    public TaskCompletionSource? Gate { get; set; }
+
+    async Task Serve()
+    {
+        while (_listener.IsListening)
+        {
+            try { _ = Answer(await _listener.GetContextAsync()); }
+            catch (Exception e) when (e is HttpListenerException or ObjectDisposedException) { return; }
+        }
+    }
+
+    async Task Answer(HttpListenerContext context)
+    {
+        lock (Asked) Asked.Add(context.Request.Url!.PathAndQuery);
+        if (Gate != null) await Gate.Task;
+        var found = Files.TryGetValue(context.Request.Url!.AbsolutePath, out var content);
+        context.Response.StatusCode = found ? 200 : 404;
+        content ??= "not here"u8.ToArray();
+        context.Response.ContentLength64 = content.Length;
+        try
+        {
+            await context.Response.OutputStream.WriteAsync(content);
+            context.Response.Close();
+        }
+        catch (HttpListenerException) { }
+    }
+
+    public void Dispose()
+    {
+        Gate?.TrySetResult();
+        _listener.Close();
+    }
+}
