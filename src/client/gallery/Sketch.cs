@@ -13,6 +13,9 @@ sealed class Sketch
     /// <summary>Turns and moves what is added from now on.</summary>
     public Matrix4x4 Place { get; set; } = Matrix4x4.Identity;
 
+    /// <summary>The bone that moves what is added from now on.</summary>
+    public int Bone { get; set; }
+
     public float Vary(float most) => (_random.NextSingle() * 2 - 1) * most;
 
     public static Vector4 Color(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, 1);
@@ -20,7 +23,8 @@ sealed class Sketch
     /// <summary>A flat face with its corners clockwise; darker toward the first corners by <paramref name="shade"/>.</summary>
     public void Face(Vector4 color, float shade, params ReadOnlySpan<Vector3> corners)
     {
-        var normal = Angles.Direction(Vector3.TransformNormal(Vector3.Cross(corners[1] - corners[0], corners[2] - corners[0]), Place));
+        // Across the diagonal, since two neighbours may meet in one point.
+        var normal = Angles.Direction(Vector3.TransformNormal(Vector3.Cross(corners[2] - corners[0], corners[^1] - corners[1]), Place));
         var first = _vertices.Count;
         for (var i = 0; i < corners.Length; i++)
         {
@@ -28,7 +32,7 @@ sealed class Sketch
             _vertices.Add(new()
             {
                 Position = Vector3.Transform(corners[i], Place), Normal = Vertex.PackNormal(normal), Uv = new(0, corners[i].Y),
-                Color = Vertex.PackColor(new(color.AsVector3() * dark, color.W)), Weights = 255,
+                Color = Vertex.PackColor(new(color.AsVector3() * dark, color.W)), Joints = (uint)Bone, Weights = 255,
             });
             if (i > 1) _indices.AddRange([first, first + i - 1, first + i]);
         }
@@ -60,6 +64,24 @@ sealed class Sketch
                 }
                 Face(Color(color), 0.15f, At(rings[r], i), At(rings[r + 1], i), At(rings[r + 1], i + 1), At(rings[r], i + 1));
             }
+    }
+
+    /// <summary>A ground of worn flagstones to stand on.</summary>
+    public static void Courtyard()
+    {
+        var floor = new Sketch();
+        floor.Face(Color(0x857F72), 0, new(-30, -0.02f, -12), new(-30, -0.02f, 40), new(30, -0.02f, 40), new(30, -0.02f, -12));
+        for (var x = -20; x <= 20; x++)
+            for (var z = -8; z <= 30; z++)
+            {
+                var (at, side) = (new Vector3(x + (z & 1) * 0.5f, 0, z), 0.48f + floor.Vary(0.006f));
+                var color = Color(0x9F988A) * (1 + floor.Vary(0.05f));
+                floor.Face(color, 0, at + new Vector3(-side, 0, -side), at + new Vector3(-side, 0, side), at + new Vector3(side, 0, side), at + new Vector3(side, 0, -side));
+            }
+        var node = floor.Show("courtyard");
+        node.Layer = Physics.GroundLayer;
+        node.Get<MeshRenderer>()!.CastsShadow = false;
+        node.Add(new MeshCollider { Mesh = node.Get<MeshRenderer>()!.Mesh });
     }
 
     public Mesh ToMesh(string name, bool isSmooth = false)

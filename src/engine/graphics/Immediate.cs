@@ -183,7 +183,9 @@ public static class Immediate
     {
         if (!_isUsed) return;
         _isUsed = false;
-        using (var pixels = _surface!.PeekPixels()) _texture!.SetPixels(_texture.Width, _texture.Height, pixels.GetPixelSpan().ToArray());
+        var target = _texture!.Pixels!;
+        using (var pixels = _surface!.PeekPixels()) pixels.GetPixelSpan().CopyTo(target);
+        _texture.SetPixels(_texture.Width, _texture.Height, target);
         var gl = Gpu.Gl;
         if (_generation != Gpu.Generation) (_vertices, _generation) = (gl.GenVertexArray(), Gpu.Generation);
         gl.Viewport(0, 0, (uint)Display.Width, (uint)Display.Height);

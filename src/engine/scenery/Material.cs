@@ -27,6 +27,17 @@ public sealed class Material(string name, Surface surface)
     /// <summary>Tint, already multiplied by its alpha: white × 0.5 on all four channels is half transparent.</summary>
     public Vector4 Color { get; set; } = Vector4.One;
 
+    /// <summary>The colour without its alpha, and the alpha.</summary>
+    internal Vector4 Tint
+    {
+        get
+        {
+            // After-images give a plain colour and fade it by alpha alone.
+            if (Color.W <= 0 || (Surface.Traits & Traits.Ghost) != 0) return Color;
+            return new(Vector3.Min(Color.AsVector3() / Color.W, Vector3.One), Color.W);
+        }
+    }
+
     public Texture? Texture { get; set; }
 
     /// <summary>Solid things come at 2000, clear ones at 3000; within a queue clear things are sorted by distance.</summary>

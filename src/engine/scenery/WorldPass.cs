@@ -128,6 +128,9 @@ sealed class WorldPass : IRenderPass
         gl.Disable(EnableCap.Blend);
         gl.Disable(EnableCap.CullFace);
         _shadows.Begin(gl);
+        // Pushed back where the sun only grazes a surface, or it would shade itself in stripes.
+        gl.Enable(EnableCap.PolygonOffsetFill);
+        gl.PolygonOffset(2.2f, 4);
         _program = null;
         foreach (var visual in _casting)
             for (var part = 0; part < visual.PartCount; part++)
@@ -139,6 +142,7 @@ sealed class WorldPass : IRenderPass
                 visual.Draw(gl, part);
                 Gpu.DrawCalls++;
             }
+        gl.Disable(EnableCap.PolygonOffsetFill);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, camera.Target?.Frame ?? 0);
         gl.Viewport(0, 0, (uint)camera.PixelWidth, (uint)camera.PixelHeight);
     }

@@ -60,7 +60,7 @@ sealed class WorldProgram
 
     public void SetMaterial(GL gl, Material material)
     {
-        gl.Uniform4(_color, material.Color);
+        gl.Uniform4(_color, material.Tint);
         if (_rim >= 0) gl.Uniform4(_rim, material.Get("_RimColor", new(0.95f, 0.85f, 0.7f, 0.35f)));
         if (_clip >= 0) gl.Uniform4(_clip, material.Get("_ClipRange", new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue)));
     }

@@ -77,7 +77,6 @@ static class WorldShaders
         out vec4 tint;
         out vec2 texel;
         out vec3 shadowAt;
-        out float mist;
         #ifdef CORNERLIGHTS
         out vec3 warmth;
         #endif
@@ -87,11 +86,10 @@ static class WorldShaders
             tint = color;
             texel = uv;
             gl_Position = viewProjection * vec4(at, 1.0);
-            mist = clamp((distance(at, eye.xyz) - ranges.x) * ranges.y, 0.0, 1.0) * fog.w;
         #ifdef LIT
             // Looking up a little in front of the surface keeps it from shading itself.
             vec3 n = normalize(facing);
-            vec3 off = n * ranges.z * 1.6 + sun.xyz * ranges.z * 1.2;
+            vec3 off = (n + sun.xyz) * ranges.z * 1.8;
             shadowAt = (shadowMatrix * vec4(at + off, 1.0)).xyz;
         #ifdef CORNERLIGHTS
             warmth = lanterns(at, n);
@@ -117,7 +115,6 @@ static class WorldShaders
         in vec4 tint;
         in vec2 texel;
         in vec3 shadowAt;
-        in float mist;
         #ifdef CORNERLIGHTS
         in vec3 warmth;
         #else
@@ -168,6 +165,7 @@ static class WorldShaders
         vec3 tone(vec3 light) { return light / (light + 0.27) * 1.14; }
 
         void main() {
+            float mist = clamp((distance(at, eye.xyz) - ranges.x) * ranges.y, 0.0, 1.0) * fog.w;
             vec4 base = tint;
         #ifdef LIT
             base.rgb *= base.rgb;
@@ -218,15 +216,15 @@ static class WorldShaders
             float open = front > 0.0 ? front * sunlight() : 0.0;
             vec3 light = sunColor.rgb * open + mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
             light += warmth;
-            vec3 shown = tone(base.rgb * light);
+            vec3 shown = tone(base.rgb * color.rgb * color.rgb * light);
         #ifdef RIM
             vec3 look = normalize(eye.xyz - at);
             float thin = 1.0 - max(0.0, dot(n, look));
             shown += rim.rgb * (thin * thin * thin * rim.a * (0.6 + 0.4 * n.y));
         #endif
-            result = vec4(mix(shown, fog.rgb, mist) * color.rgb, color.a);
+            result = vec4(mix(shown, fog.rgb, mist) * color.a, color.a);
         #else
-            vec4 shown = base * color;
+            vec4 shown = base * vec4(color.rgb * color.a, color.a);
         #ifdef GHOST
             vec3 look = normalize(eye.xyz - at);
             float thin = 1.0 - abs(dot(normalize(facing), look));

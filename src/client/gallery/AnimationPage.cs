@@ -1,0 +1,103 @@
+using System.Collections;
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>A model that stands, walks and fights; its blow lands when its clip says so.</summary>
+sealed class AnimationPage : GalleryPage
+{
+    static readonly (string Text, int Action)[] Buttons = [("Stand", 0), ("Walk", 1), ("Strike", 2)];
+
+    public override string Name => "Animation";
+    public override string Group => "Engine";
+
+    /// <summary>Hears what the clips tell, as the game does.</summary>
+    sealed class Fencer : Component
+    {
+        Particles _sparks = null!;
+        Animator _animator = null!;
+
+        public int Hits { get; private set; }
+        public int Ends { get; private set; }
+
+        protected override void OnCreated()
+        {
+            _animator = Node.Get<Animator>()!;
+            var tip = Node.FindDeep("tip")!;
+            tip.Add(new Trail { Time = 0.16f, StartWidth = 0.5f, Colors = new(new(1, 0.95f, 0.8f, 0.9f), new Vector4(0.7f, 0.85f, 1, 0)) });
+            _sparks = new Node("sparks", Node) { LocalPosition = new(0, 0.9f, 0.95f), Active = false }.Add<Particles>();
+            (_sparks.Rate, _sparks.Burst, _sparks.IsLooped, _sparks.Duration) = (0, 26, false, 0.1f);
+            (_sparks.Shape, _sparks.Extent, _sparks.Speed, _sparks.Life) = (EmitterShape.Sphere, new(0.05f), new(1, 4), new(0.2f, 0.5f));
+            (_sparks.Size, _sparks.Gravity, _sparks.Stretch) = (new(0.03f, 0.07f), 6, 0.5f);
+            _sparks.Colors = new(new(1, 0.9f, 0.6f, 1), new Vector4(1, 0.4f, 0.1f, 0));
+        }
+
+        public void OnAttack()
+        {
+            Hits++;
+            _sparks.Node.Active = false;
+            _sparks.Node.Active = true;
+        }
+
+        public void OnExitAnimation()
+        {
+            Ends++;
+            _animator.Action = 0;
+        }
+
+        protected override void OnImmediate()
+        {
+            Immediate.FontSize = 18;
+            for (var i = 0; i < Buttons.Length; i++)
+                if (Immediate.Button(220 + i * 110, 20, 100, 36, Buttons[i].Text)) Play(Buttons[i].Action);
+            Immediate.Label(560, 26, $"{_animator.StateName} {_animator.NormalizedTime:0.0}   hits {Hits}");
+        }
+
+        public void Play(int action)
+        {
+            _animator.Action = action;
+            if (action == 2) _animator.Play("attack0");
+        }
+    }
+
+    /// <summary>Walks round the middle.</summary>
+    sealed class Walker : Component
+    {
+        float _turn;
+
+        protected override void OnFrame()
+        {
+            _turn += Clock.Delta * 0.45f;
+            var (sin, cos) = MathF.SinCos(_turn);
+            Node.LocalPosition = new(sin * 2.6f, 0, cos * 2.6f);
+            Node.LocalEuler = new(0, _turn * 180 / MathF.PI + 90, 0);
+        }
+    }
+
+    public override void Build()
+    {
+        Scenes.Active.Environment = new Environment3D { FogStart = 9, FogEnd = 30 };
+        Sketch.Courtyard();
+        var fencer = Puppet.Make("fencer");
+        fencer.LocalEuler = new(0, 150, 0);
+        fencer.Add<Fencer>();
+        Puppet.Make("walker").Add<Walker>();
+        fencer.Get<Animator>()!.Action = 0;
+        Scenes.Find("walker")!.Get<Animator>()!.Action = 1;
+        new Node("camera") { LocalPosition = new(0, 3.6f, -5), LocalEuler = new(30, 0, 0) }.Add<Camera>();
+    }
+
+    public override IEnumerator Try(Hand hand)
+    {
+        var fencer = Scenes.Find("fencer")!;
+        var head = fencer.FindDeep("hand.R")!;
+        var before = head.Position;
+        yield return hand.Click(new Vector2(490, Display.Height - 38));
+        yield return 0.2f;
+        yield return hand.Picture("strike");
+        hand.Check(Vector3.Distance(before, head.Position) > 0.1f, "the arm swings");
+        yield return hand.Until(() => fencer.Get<Fencer>()!.Hits == 1, "the blow lands once");
+        yield return hand.Until(() => fencer.Get<Animator>()!.StateName == "stand", "and the fencer stands again");
+    }
+}
