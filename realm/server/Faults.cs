@@ -1,0 +1,46 @@
+using Lanternway.Proto;
+using Lanternway.Realm.Net;
+using Lanternway.Realm.Web;
+
+namespace Lanternway.Realm;
+
+/// <summary>What can be made to go wrong, for tests and for trying things by hand.</summary>
+public sealed class Faults
+{
+    readonly World _world;
+    readonly Door[] _doors;
+
+    internal Faults(FileFaults files, World world, Door[] doors) => (Files, _world, _doors) = (files, world, doors);
+
+    public FileFaults Files { get; }
+
+    IEnumerable<Session> Sessions => _doors.SelectMany(door => door.Inside);
+
+    /// <summary>Closes every game and gateway connection in good order.</summary>
+    public void Drop()
+    {
+        foreach (var session in Sessions) session.Peer.Close();
+    }
+
+    /// <summary>Breaks every game and gateway connection off, so that the client sees an error.</summary>
+    public void Reset()
+    {
+        foreach (var session in Sessions) session.Peer.Reset();
+    }
+
+    /// <summary>Refuses connects to gateway and game server for a while.</summary>
+    public Task Refuse(TimeSpan time) => Task.WhenAll(_doors.Select(door => door.Refuse(time)));
+
+    /// <summary>Sends every byte by itself from now on, to those who are connected.</summary>
+    public void Split(bool on = true)
+    {
+        foreach (var session in Sessions) session.Peer.Splits = on;
+    }
+
+    /// <summary>Sends one message many times at once to everybody who plays.</summary>
+    public ValueTask Burst(ProtoMessage message, int times) => _world.Do(() =>
+    {
+        foreach (var session in Sessions.Where(session => session.Stage == Stage.Playing))
+            for (int i = 0; i < times; i++) session.Send(message);
+    });
+}

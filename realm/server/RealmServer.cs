@@ -1,0 +1,65 @@
+using Lanternway.Realm.Net;
+using Lanternway.Realm.Roles;
+using Lanternway.Realm.Web;
+
+namespace Lanternway.Realm;
+
+/// <summary>
+/// The practice realm in one object: centre and file server over HTTP, gateway and game server over TCP.
+/// <code>await using var realm = await RealmServer.Start(new RealmOptions { Published = ..., Data = ... });</code>
+/// </summary>
+public sealed class RealmServer : IAsyncDisposable
+{
+    readonly World _world;
+    readonly WebServer _web;
+    readonly Door _gateway;
+    readonly Door _main;
+
+    RealmServer(World world, WebServer web, Door gateway, Door main)
+    {
+        (_world, _web, _gateway, _main) = (world, web, gateway, main);
+        Faults = new Faults(web.Faults, world, [gateway, main]);
+    }
+
+    public int HttpPort => _web.Port;
+
+    public int GatewayPort => _gateway.Port;
+
+    public int GamePort => _main.Port;
+
+    /// <summary>What tests make go wrong.</summary>
+    public Faults Faults { get; }
+
+    /// <summary>Starts everything; fails when a port is taken, and leaves nothing running then.</summary>
+    public static async Task<RealmServer> Start(RealmOptions options)
+    {
+        Directory.CreateDirectory(options.Data);
+        var tickets = new Tickets(options);
+        var roles = new RoleStore(Path.Combine(options.Data, "roles"), options.Log);
+        var world = new World(options, tickets, roles);
+        Door? gateway = null, main = null;
+        try
+        {
+            main = new Door(options.Address, options.GamePort, Stage.Arriving, world);
+            gateway = new Door(options.Address, options.GatewayPort, Stage.Gateway, world);
+            world.Port = main.Port;
+            var web = await WebServer.Start(options, new CentreServer(options, tickets, roles, gateway.Port));
+            world.Start();
+            return new RealmServer(world, web, gateway, main);
+        }
+        catch
+        {
+            if (gateway != null) await gateway.DisposeAsync();
+            if (main != null) await main.DisposeAsync();
+            throw;
+        }
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _gateway.DisposeAsync();
+        await _main.DisposeAsync();
+        await _world.DisposeAsync();
+        await _web.DisposeAsync();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Collections.Concurrent;
+using System.Net;
+using System.Net.Sockets;
+
+namespace Lanternway.Realm.Net;
+
+/// <summary>A port where clients come in. Each gets a session; whatever goes wrong in it ends that session only.</summary>
+sealed class Door : IAsyncDisposable
+{
+    static readonly TimeSpan Breath = TimeSpan.FromMilliseconds(50);
+
+    readonly IPEndPoint _at;
+    readonly Stage _stage;
+    readonly World _world;
+    readonly ConcurrentDictionary<Session, Task> _inside = [];
+    readonly CancellationTokenSource _closed = new();
+    CancellationTokenSource _pause = new();
+    Task _accepting;
+
+    public Door(IPAddress address, int port, Stage stage, World world)
+    {
+        (_stage, _world) = (stage, world);
+        var listener = Listen(new IPEndPoint(address, port));
+        _at = (IPEndPoint)listener.LocalEndPoint!;
+        _accepting = Accept(listener, _pause.Token);
+    }
+
+    public int Port => _at.Port;
+
+    public IEnumerable<Session> Inside => _inside.Keys;
+
+    /// <summary>Connects made from now on are refused, as if nobody were there. Those inside stay.</summary>
+    public async Task Refuse(TimeSpan time)
+    {
+        await _pause.CancelAsync();
+        await _accepting;
+        await Task.Delay(time, _closed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        if (_closed.IsCancellationRequested) return;
+        _pause = new CancellationTokenSource();
+        _accepting = Accept(Listen(_at), _pause.Token);
+    }
+
+    public async ValueTask DisposeAsync()
+    {
+        await _closed.CancelAsync();
+        await _pause.CancelAsync();
+        await _accepting;
+        foreach (var session in Inside) session.Peer.Reset();
+        await Task.WhenAll(_inside.Values);
+    }
+
+    static Socket Listen(IPEndPoint at)
+    {
+        var listener = new Socket(at.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+        listener.Bind(at);
+        listener.Listen();
+        return listener;
+    }
+
+    async Task Accept(Socket listener, CancellationToken pause)
+    {
+        using var open = listener;
+        while (!pause.IsCancellationRequested)
+        {
+            try
+            {
+                var socket = await listener.AcceptAsync(pause);
+                socket.NoDelay = true;
+                var session = new Session(new Peer(socket)) { Stage = _stage };
+                var served = new TaskCompletionSource();
+                _inside[session] = served.Task;
+                _ = Serve(session, served);
+            }
+            catch (OperationCanceledException)
+            {
+                // Closed, or closed for a while.
+            }
+            catch (SocketException)
+            {
+                await Task.Delay(Breath, CancellationToken.None); // the one who came is gone, or too many files are open
+            }
+        }
+    }
+
+    async Task Serve(Session session, TaskCompletionSource served)
+    {
+        try
+        {
+            await session.Peer.Run((id, body) => _world.Take(session, id, body));
+        }
+        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException)
+        {
+            // Clients may leave without a word.
+        }
+        catch (InvalidDataException error)
+        {
+            _world.Log($"{session} is sent away: {error.Message}");
+        }
+        await _world.Leave(session);
+        _inside.TryRemove(session, out _);
+        served.SetResult();
+    }
+}

@@ -1,0 +1,103 @@
+using System.Buffers;
+using System.Buffers.Binary;
+using System.Net.Sockets;
+using System.Threading.Channels;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm.Net;
+
+/// <summary>
+/// One client's connection: whole requests come in, whole answers go out, both in order. Any thread may send.
+/// A request has 16 bytes before its body (the length of the rest, a serial, the id, zero), an answer 8 (length, id).
+/// </summary>
+sealed class Peer(Socket socket)
+{
+    const int RequestHeader = 16, AnswerHeader = 8, LengthField = 4;
+    const int LongestBody = 1 << 20;
+
+    // A client that doesn't read any more must not fill the memory.
+    const int MostWaiting = 16 << 20;
+
+    readonly Channel<byte[]> _out = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
+    int _waiting;
+
+    /// <summary>Sends every byte by itself, so that the client has to put frames together.</summary>
+    public bool Splits { get; set; }
+
+    public void Send(ProtoMessage message) => Send(message.Class.MessageId, message.Serialize());
+
+    public void Send(int id, ReadOnlySpan<byte> body = default)
+    {
+        var frame = new byte[AnswerHeader + body.Length];
+        BinaryPrimitives.WriteInt32LittleEndian(frame, frame.Length - LengthField);
+        BinaryPrimitives.WriteInt32LittleEndian(frame.AsSpan(LengthField), id);
+        body.CopyTo(frame.AsSpan(AnswerHeader));
+        if (Interlocked.Add(ref _waiting, frame.Length) > MostWaiting) Reset();
+        else _out.Writer.TryWrite(frame);
+    }
+
+    /// <summary>Closes the connection once everything sent so far is on its way.</summary>
+    public void Close() => _out.Writer.TryComplete();
+
+    /// <summary>Breaks the connection off at once; the client sees an error.</summary>
+    public void Reset()
+    {
+        try
+        {
+            socket.LingerState = new LingerOption(true, 0);
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // It was closing already.
+        }
+        _out.Writer.TryComplete();
+        socket.Dispose();
+    }
+
+    /// <summary>Hands on each request until the client leaves; a frame that can't be one ends the connection.</summary>
+    public async Task Run(Func<int, byte[], ValueTask> request)
+    {
+        var sending = Write();
+        try
+        {
+            await using var stream = new BufferedStream(new NetworkStream(socket), 16 * 1024);
+            var header = new byte[RequestHeader];
+            while (await stream.ReadAtLeastAsync(header, RequestHeader, throwOnEndOfStream: false) == RequestHeader)
+            {
+                int length = BinaryPrimitives.ReadInt32LittleEndian(header) - (RequestHeader - LengthField);
+                if (length is < 0 or > LongestBody) throw new InvalidDataException($"a frame of {length} bytes");
+                var body = length == 0 ? [] : new byte[length];
+                await stream.ReadExactlyAsync(body);
+                await request(BinaryPrimitives.ReadInt32LittleEndian(header.AsSpan(8)), body);
+            }
+        }
+        finally
+        {
+            Close();
+            await sending;
+            socket.Dispose();
+        }
+    }
+
+    async Task Write()
+    {
+        var batch = new ArrayBufferWriter<byte>();
+        try
+        {
+            while (await _out.Reader.WaitToReadAsync())
+            {
+                while (_out.Reader.TryRead(out var frame)) batch.Write(frame);
+                for (int at = 0; at < batch.WrittenCount;)
+                    at += await socket.SendAsync(Splits ? batch.WrittenMemory.Slice(at, 1) : batch.WrittenMemory[at..]);
+                Interlocked.Add(ref _waiting, -batch.WrittenCount);
+                batch.ResetWrittenCount();
+            }
+            socket.Shutdown(SocketShutdown.Both);
+        }
+        catch (Exception error) when (error is SocketException or ObjectDisposedException)
+        {
+            // The client is gone; reading ends as well.
+            _out.Writer.TryComplete();
+        }
+    }
+}

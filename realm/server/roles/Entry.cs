@@ -1,0 +1,100 @@
+using Lanternway.Proto;
+
+namespace Lanternway.Realm.Roles;
+
+/// <summary>The road from the gateway into the world.</summary>
+static class Entry
+{
+    const int MostRoles = 4;
+
+    public static void ShowWay(World world, Session session, Proto10700101 request)
+    {
+        if (Admit(world, session, 10700101, request.account, request.session, request.tick))
+            session.Send(new Proto50700101 { gate_ip = world.Address, gate_port = world.Port });
+    }
+
+    public static void Heartbeat(World world, Session session, Proto10999999 request) =>
+        session.Send(new Proto50999999 { msec = request.msec });
+
+    public static void Login(World world, Session session, Proto10600101 request)
+    {
+        if (!Admit(world, session, 10600101, request.account, request.session, request.tick)) return;
+        session.Stage = Stage.Lobby;
+        var roles = world.Roles.Of(session.Account, session.Server);
+        var answer = new Proto50600101 { role_id = roles.MaxBy(role => role.LastPlayed)?.Id ?? 0 };
+        foreach (var role in roles)
+            answer.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
+        session.Send(answer);
+    }
+
+    public static void SuggestName(World world, Session session, Proto10600105 request) =>
+        session.Send(new Proto50600105 { name = RoleNames.Suggest(request.sex, world.Roles.IsTaken) });
+
+    public static void Create(World world, Session session, Proto10600102 request)
+    {
+        var name = request.name;
+        Refusal? why = !RoleNames.IsFine(name) ? Refusal.BadName
+            : world.Roles.IsTaken(name) ? Refusal.NameTaken
+            : !MayCreate(world.Roles.Of(session.Account, session.Server)) ? Refusal.TooManyRoles
+            : null;
+        if (why != null)
+        {
+            session.Refuse(10600102, why.Value);
+            return;
+        }
+        var role = world.Roles.Create(id => new Role
+        {
+            Id = id,
+            Account = session.Account,
+            Server = session.Server,
+            Name = name,
+            Sex = request.sex == 2 ? 2 : 1,
+            Created = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+        });
+        session.Send(new Proto50600102 { role_id = role.Id });
+    }
+
+    public static void Play(World world, Session session, Proto10600103 request)
+    {
+        var role = world.Roles.Find(request.role_id);
+        if (role == null || role.Account != session.Account || role.Server != session.Server)
+        {
+            session.Refuse(10600103, Refusal.NoRole);
+            return;
+        }
+        session.Role = role;
+        session.Stage = Stage.Playing;
+        role.LastPlayed = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
+        world.Roles.Save(role);
+        session.Peer.Send(50600103);
+        session.Send(RoleRecord.Of(role));
+    }
+
+    public static void Leave(World world, Session session)
+    {
+        if (session.Role != null) world.Roles.Save(session.Role);
+    }
+
+    // A third role needs one above level 220, a fourth one above 250.
+    static bool MayCreate(List<Role> roles) => roles.Count switch
+    {
+        < 2 => true,
+        2 => roles.Exists(role => role.Level > 220),
+        < MostRoles => roles.Exists(role => role.Level > 250),
+        _ => false,
+    };
+
+    static bool Admit(World world, Session session, int request, string account, string ticket, string tick)
+    {
+        var server = world.Tickets.Check(account, ticket, tick);
+        Refusal? why = server == null ? Refusal.Ticket : !ListedServer.Find(server.Value).IsOpen ? Refusal.ServerClosed : null;
+        if (why != null)
+        {
+            session.Refuse(request, why.Value);
+            session.Peer.Close();
+            return false;
+        }
+        (session.Account, session.Server) = (account, server!.Value);
+        return true;
+    }
+}

@@ -1,0 +1,51 @@
+using System.Text.Json.Serialization;
+
+namespace Lanternway.Realm.Roles;
+
+/// <summary>A role as it is kept on disk.</summary>
+sealed class Role
+{
+    public required long Id { get; init; }
+
+    public required string Account { get; init; }
+
+    /// <summary>The listed server it lives on.</summary>
+    public required int Server { get; init; }
+
+    public required string Name { get; init; }
+
+    /// <summary>1 man, 2 woman.</summary>
+    public required int Sex { get; init; }
+
+    /// <summary>Seconds since 1970.</summary>
+    public required long Created { get; init; }
+
+    public long LastPlayed { get; set; }
+
+    public int Level { get; set; } = 1;
+
+    public long Experience { get; set; }
+
+    public int Scene { get; set; }
+
+    /// <summary>World units.</summary>
+    public float X { get; set; }
+
+    public float Y { get; set; }
+
+    /// <summary>Degrees, -180 to 180.</summary>
+    public int Toward { get; set; }
+
+    public long Blood { get; set; }
+
+    /// <summary>The bag: how many of each item.</summary>
+    public Dictionary<int, long> Items { get; init; } = [];
+
+    /// <summary>The wire's number: hundreds are the sex, and 100 alone would be read as a sex of its own.</summary>
+    [JsonIgnore]
+    public int Career => Sex * 100 + 1;
+}
+
+[JsonSerializable(typeof(Role))]
+[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.Strict)]
+sealed partial class RoleJson : JsonSerializerContext;
