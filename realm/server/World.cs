@@ -1,4 +1,5 @@
 using System.Threading.Channels;
+using Lanternway.Realm.Maps;
 using Lanternway.Realm.Roles;
 
 namespace Lanternway.Realm;
@@ -19,6 +20,9 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public Tickets Tickets => tickets;
 
     public RoleStore Roles => roles;
+
+    /// <summary>Read when the first player comes, since the packer may work beside a realm that has started.</summary>
+    public SceneBook Scenes => field ??= new SceneBook(new Tables(options.Published), Log);
 
     /// <summary>The game server's address, as the gateway gives it away.</summary>
     public string Address => options.Address.ToString();

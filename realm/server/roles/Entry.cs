@@ -42,6 +42,7 @@ static class Entry
             session.Refuse(10600102, why.Value);
             return;
         }
+        var start = world.Scenes.First;
         var role = world.Roles.Create(id => new Role
         {
             Id = id,
@@ -50,6 +51,10 @@ static class Entry
             Name = name,
             Sex = request.sex == 2 ? 2 : 1,
             Created = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
+            Scene = start.Id,
+            X = start.Birth.X,
+            Y = start.Birth.Y,
+            Blood = Growth.MaxBlood(1),
         });
         session.Send(new Proto50600102 { role_id = role.Id });
     }

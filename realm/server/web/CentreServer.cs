@@ -1,6 +1,7 @@
 using System.Globalization;
 using System.IO.Compression;
 using System.Text;
+using System.Text.Encodings.Web;
 using System.Text.Json;
 using Lanternway.Realm.Roles;
 using Microsoft.AspNetCore.Http;
@@ -148,10 +149,12 @@ sealed class CentreServer
         writer.WriteString("productid", "practice_" + context.Request.Query["gear_type"]);
     }));
 
+    static readonly JsonWriterOptions Readable = new() { Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+
     static string Json(Action<Utf8JsonWriter> fields)
     {
         using var stream = new MemoryStream();
-        using (var writer = new Utf8JsonWriter(stream))
+        using (var writer = new Utf8JsonWriter(stream, Readable))
         {
             writer.WriteStartObject();
             fields(writer);

@@ -1,0 +1,69 @@
+using System.Buffers.Binary;
+using System.Numerics;
+
+namespace Lanternway.Realm.Maps;
+
+/// <summary>Where a map can be walked: the grid of its ".mpt" file (big-endian, cells row by row).</summary>
+sealed class WalkGrid
+{
+    const int Header = 54;
+    const float PixelsPerUnit = 30;
+    const byte Blocked = 1;
+    const float Stride = 0.5f; // of the samples along a line
+
+    readonly byte[] _cells;
+    readonly int _columns, _rows;
+    readonly Vector2 _cell;
+
+    public WalkGrid(ReadOnlySpan<byte> file)
+    {
+        if (file.Length < Header) throw new InvalidDataException("the map file is too short");
+        _cell = new Vector2(Short(file, 0), Short(file, 2)) / PixelsPerUnit;
+        (_columns, _rows) = (Short(file, 4), Short(file, 6));
+        if (_cell.X <= 0 || _cell.Y <= 0 || _columns <= 0 || _rows <= 0 || file.Length < Header + _columns * _rows)
+            throw new InvalidDataException("the map file's grid makes no sense");
+        _cells = file.Slice(Header, _columns * _rows).ToArray();
+    }
+
+    public bool IsFree(Vector2 point)
+    {
+        int column = (int)MathF.Floor(point.X / _cell.X), row = (int)MathF.Floor(point.Y / _cell.Y);
+        return column >= 0 && row >= 0 && column < _columns && row < _rows && (_cells[row * _columns + column] & Blocked) == 0;
+    }
+
+    /// <summary>
+    /// Whether a walk in a straight line stays on free ground. Clients walk by the map's triangles, whose edges may cut a
+    /// corner of a blocked cell: half a cell is forgiven.
+    /// </summary>
+    public bool IsFree(Vector2 from, Vector2 to)
+    {
+        int samples = Math.Max(1, (int)(Vector2.Distance(from, to) / Stride));
+        for (int i = 1; i <= samples; i++)
+            if (!IsNearFree(Vector2.Lerp(from, to, (float)i / samples))) return false;
+        return true;
+    }
+
+    /// <summary>The free point nearest to a wish.</summary>
+    public Vector2 Nearest(Vector2 wish)
+    {
+        if (IsFree(wish)) return wish;
+        var best = wish;
+        float distance = float.MaxValue;
+        for (int i = 0; i < _cells.Length; i++)
+        {
+            if ((_cells[i] & Blocked) != 0) continue;
+            var middle = new Vector2(i % _columns + 0.5f, i / _columns + 0.5f) * _cell;
+            if (Vector2.DistanceSquared(middle, wish) is var apart && apart < distance) (best, distance) = (middle, apart);
+        }
+        return best;
+    }
+
+    bool IsNearFree(Vector2 point)
+    {
+        var half = _cell / 2;
+        return IsFree(point) || IsFree(point + half) || IsFree(point - half)
+            || IsFree(point + half with { Y = -half.Y }) || IsFree(point + half with { X = -half.X });
+    }
+
+    static int Short(ReadOnlySpan<byte> file, int at) => BinaryPrimitives.ReadInt16BigEndian(file[at..]);
+}

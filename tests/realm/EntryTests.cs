@@ -1,0 +1,106 @@
+using Lanternway.Proto;
+using Lanternway.Realm;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>The road from the server list to the role's own record.</summary>
+public class EntryTests
+{
+    [Fact]
+    public async Task RoleIsCreatedEntersAndSurvivesARestart()
+    {
+        await using var realm = await PracticeRealm.Start();
+        long id;
+        using (var anna = await Player.Enter(realm.Server, "anna/&?燈", sex: 2))
+        {
+            id = anna.Id;
+            Assert.Equal((201, 500), (anna.Record.career, anna.Record.speed));
+            Assert.True(anna.Record.player_property.blood > 0);
+            Assert.Contains(anna.Record.player_property.attrs, attribute => attribute.type == 1 && attribute.value >= anna.Record.player_property.blood);
+        }
+        await realm.Again();
+
+        using var again = await Player.Arrive(realm.Server, "anna/&?燈");
+        var roles = await again.Hear<Proto50600101>();
+        Assert.Equal(id, roles.role_id);
+        Assert.Equal(id, Assert.Single(roles.role_list).role_id);
+        var list = await Player.List(realm.Server, "anna/&?燈");
+        Assert.Equal(roles.role_list[0].name, (string?)list["server"]![0]!["role_name"]);
+        Assert.Null(list["server"]![1]!["role_name"]);
+    }
+
+    [Fact]
+    public async Task TicketStaysGoodForAReconnectAfterARestart()
+    {
+        await using var realm = await PracticeRealm.Start();
+        var listed = (await Player.List(realm.Server, "anna"))["server"]![0]!;
+        var login = new Proto10600101 { account = "anna", session = (string)listed["sign"]!, tick = (string)listed["tick"]! };
+        await realm.Again();
+        using var player = new Player(realm.Server.GamePort);
+        player.Say(login);
+        await player.Hear<Proto50600101>();
+    }
+
+    [Theory]
+    [InlineData("bert", "", 101)] // somebody else's
+    [InlineData("anna", "x", 101)] // changed
+    [InlineData("anna", "old", 101)]
+    [InlineData("anna", "closed", 102)]
+    public async Task BothDoorsCheckTheTicket(string account, string change, int why)
+    {
+        await using var realm = await PracticeRealm.Start(options => change == "old" ? options with { TicketLife = TimeSpan.FromSeconds(-5) } : options);
+        var listed = (await Player.List(realm.Server, "anna"))["server"]![change == "closed" ? 3 : 0]!;
+        string session = (string)listed["sign"]! + (change == "x" ? "x" : ""), tick = (string)listed["tick"]!;
+
+        using var gateway = new Player(realm.Server.GatewayPort);
+        gateway.Say(new Proto10700101 { account = account, session = session, tick = tick });
+        Assert.Equal(why, (await gateway.Hear<Proto80400001>()).error_code);
+        Assert.True(await gateway.HearEnd());
+
+        using var main = new Player(realm.Server.GamePort);
+        main.Say(new Proto10600101 { account = account, session = session, tick = tick });
+        Assert.Equal(why, (await main.Hear<Proto80400001>()).error_code);
+        Assert.True(await main.HearEnd());
+        Assert.DoesNotContain(session, realm.Log, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task BadNamesAndTooManyRolesAreRefusedAndTheNextTryWorks()
+    {
+        await using var realm = await PracticeRealm.Start();
+        using var first = await Player.Enter(realm.Server, "anna", "River1");
+        using var player = await Player.Arrive(realm.Server, "bert");
+        (string Name, int Why)[] tries =
+            [("", 27), ("a b", 27), ("a\\b", 27), ("燈燈燈燈燈燈", 27), ("abcdefghijk", 27), ("river1", 26), ("燈燈燈燈燈", 0), ("b2", 0), ("b3", 34)];
+        foreach (var (name, why) in tries)
+        {
+            player.Say(new Proto10600102 { name = name, sex = 1, career = 1 });
+            if (why == 0) await player.Hear<Proto50600102>();
+            else Assert.Equal(why, (await player.Hear<Proto80400001>()).error_code);
+        }
+        player.Say(new Proto10600103 { role_id = first.Id });
+        Assert.Equal(103, (await player.Hear<Proto80400001>()).error_code);
+    }
+
+    [Fact]
+    public async Task BrokenFramesEndTheirOwnConnectionOnly()
+    {
+        await using var realm = await PracticeRealm.Start();
+        using var other = await Player.Arrive(realm.Server, "bert");
+        byte[][] broken =
+        [
+            [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], // shorter than its own header
+            [255, 255, 255, 255, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0],
+            [0, 0, 0, 127, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], // two gigabytes to come
+            [12, 0, 0, 0, 0, 0, 0, 0, 167, 190, 161, 0, 0, 0, 0, 0], // 10600103 before the ticket
+        ];
+        foreach (var bytes in broken)
+        {
+            using var player = new Player(realm.Server.GamePort);
+            player.SayBytes(bytes);
+            await player.HearEnd();
+        }
+        Assert.Equal(0, (await other.Hear<Proto50600101>()).role_id);
+    }
+}
