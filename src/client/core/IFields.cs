@@ -1,0 +1,8 @@
+namespace Lanternway.Client.Core;
+
+/// <summary>Something with named fields that the scripts own: a row of theirs reads like a row of parsed JSON.</summary>
+public interface IFields
+{
+    /// <summary>The field under a text key or, where there is none, under the number that the key spells. Null when missing.</summary>
+    object? Field(string key);
+}

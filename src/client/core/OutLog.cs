@@ -1,0 +1,93 @@
+using System.Collections.Concurrent;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Core;
+
+/// <summary>A log window on the screen. Once switched on it catches the engine's errors and shows them, or the game's own
+/// notes.</summary>
+public sealed class OutLog : Component
+{
+    const int Most = 21;
+    const string Title = "错误窗口";
+
+    static readonly ConcurrentQueue<string> Caught = new();
+
+    public static List<string> mLines { get; } = [];
+
+    /// <summary>Nothing is caught and no window can be opened.</summary>
+    public static bool isNotPrintAndRecord { get; private set; } = true;
+
+    bool _isOpen, _showsErrors = true;
+
+    /// <summary>Starts catching. Asking twice changes nothing.</summary>
+    public static void openLog()
+    {
+        if (!isNotPrintAndRecord) return;
+        isNotPrintAndRecord = false;
+        Engine.Log.Written += Catch;
+    }
+
+    internal static void Reset()
+    {
+        Engine.Log.Written -= Catch;
+        isNotPrintAndRecord = true;
+        mLines.Clear();
+        Caught.Clear();
+    }
+
+    // Any thread may log; the lines are taken over by the main one.
+    static void Catch(string text, string stack, LogKind kind)
+    {
+        if (kind < LogKind.Error) return;
+        Caught.Enqueue(text);
+        Caught.Enqueue(stack);
+    }
+
+    /// <summary>Adds one line of all the values; shader dumps are left out.</summary>
+    public static void Log(params object?[] values)
+    {
+        if (isNotPrintAndRecord) return;
+        var line = new StringBuilder();
+        for (var i = 0; i < values.Length; i++)
+        {
+            var text = values[i]?.ToString() ?? "";
+            if (text.Contains("shader blob")) continue;
+            if (i > 0) line.Append(", ");
+            line.Append(text);
+        }
+        if (line.Length == 0) return;
+        if (mLines.Count >= Most) mLines.RemoveAt(0);
+        mLines.Add(line.ToString());
+    }
+
+    public static void Log2(string text) => Log(text);
+
+    protected override void OnFrame() => TakeCaught();
+
+    internal static void TakeCaught()
+    {
+        while (Caught.TryDequeue(out var text)) Log(text);
+    }
+
+    protected override void OnImmediate()
+    {
+        if (isNotPrintAndRecord) return;
+        Immediate.FontSize = 14;
+        Immediate.Color = mLines.Count > 0 ? new(1, 0.35f, 0.3f, 1) : System.Numerics.Vector4.One;
+        if (mLines.Count > 0 ? Immediate.Button(0, 5, 150, 30, Title + "发现错误了") : Immediate.Button(50, 5, 100, 30, Title)) _isOpen = true;
+        Immediate.Color = System.Numerics.Vector4.One;
+        if (_isOpen) Immediate.Window(Title, Display.Width / 10, Display.Height / 10, Display.Width / 10 * 8, Display.Height / 10 * 8, DrawLines);
+    }
+
+    void DrawLines()
+    {
+        Immediate.Label(0, Immediate.Row(22), _showsErrors ? "Error" : "Log");
+        foreach (var line in _showsErrors ? mLines : LogManager.getInstance().list)
+            Immediate.Label(0, Immediate.Row(19 * (line.Count('\n') + 1)), line);
+        var y = Immediate.Row(36) + 4;
+        if (Immediate.Button(0, y, 80, 28, "Clean")) mLines.Clear();
+        if (Immediate.Button(90, y, 80, 28, "ShowLog")) _showsErrors = !_showsErrors;
+        if (Immediate.Button(180, y, 80, 28, "Close")) _isOpen = false;
+    }
+}

@@ -1,0 +1,57 @@
+using System.Diagnostics;
+
+namespace Lanternway.Client.Core;
+
+/// <summary>The named timers, ticked once a fixed step in the order in which they were made.</summary>
+public static class FrameTimerManager
+{
+    /// <summary>The timer that everybody shares, and to which other threads hand over their results.</summary>
+    public const string Default = "default";
+
+    /// <summary>Ticks longer than this are noted in the log, in seconds.</summary>
+    const double Slow = 0.1;
+
+    static readonly Dictionary<string, FrameTimer> Frames = [];
+    static readonly Dictionary<string, TimerFrame> Seconds = [];
+    static readonly List<Action> Order = [];
+
+    public static FrameTimer getInstance(string name = Default)
+    {
+        if (Frames.TryGetValue(name, out var timer)) return timer;
+        Frames[name] = timer = new();
+        Order.Add(timer.enterFrameHandler);
+        return timer;
+    }
+
+    /// <summary>The timer of that name that counts seconds; it has nothing to do with the frame timer of the same name.</summary>
+    public static TimerFrame getTimer(string name = Default)
+    {
+        if (Seconds.TryGetValue(name, out var timer)) return timer;
+        Seconds[name] = timer = new();
+        Order.Add(timer.onTimer);
+        return timer;
+    }
+
+    public static void frameHandle()
+    {
+        var began = Stopwatch.GetTimestamp();
+        // By index: a timer made by a callback is ticked, too.
+        for (var i = 0; i < Order.Count; i++) Order[i]();
+        var taken = Stopwatch.GetElapsedTime(began).TotalSeconds;
+        if (taken > Slow) LogManager.getInstance().showLog($"timers took {taken:0.00} s");
+    }
+
+    /// <summary>Forgets all timers. The shared one keeps its place and is only emptied: another thread may be adding to
+    /// it right now.</summary>
+    public static void clear()
+    {
+        var shared = getInstance();
+        shared.dispose();
+        foreach (var timer in Seconds.Values) timer.dispose();
+        Frames.Clear();
+        Seconds.Clear();
+        Order.Clear();
+        Frames.Add(Default, shared);
+        Order.Add(shared.enterFrameHandler);
+    }
+}
