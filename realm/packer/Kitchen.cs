@@ -42,13 +42,24 @@ public sealed class Kitchen
     Dish Cook(Recipe recipe)
     {
         var key = Key(recipe);
-        if (_shelf.TryGetValue(key, out var ready)) return new(recipe, ready.File, ready.Md5, ready.Size);
+        if (_shelf.TryGetValue(key, out var ready))
+        {
+            File.SetLastWriteTimeUtc(ready.File, DateTime.UtcNow);
+            return new(recipe, ready.File, ready.Md5, ready.Size);
+        }
         byte[] bytes;
         try { bytes = recipe.Make(); }
         catch (Exception error) { throw new InvalidOperationException($"{recipe.Path} can't be made: {error.Message}", error); }
         if (bytes.Length == 0) throw new InvalidOperationException(recipe.Path + " came out empty");
         Interlocked.Increment(ref _made);
         return Keep(recipe, key, bytes);
+    }
+
+    /// <summary>Throws away what nobody has asked for in some days.</summary>
+    public void Tidy()
+    {
+        foreach (var (file, _, _) in _shelf.Values)
+            if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-3)) File.Delete(file);
     }
 
     Dish Keep(Recipe recipe, string key, byte[] bytes)
@@ -64,7 +75,8 @@ public sealed class Kitchen
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(Encoding.UTF8.GetBytes(recipe.Path));
         hash.AppendData(Encoding.UTF8.GetBytes("\0" + recipe.Given));
-        hash.AppendData(_code.Of(recipe.Make.Method));
+        hash.AppendData(_code.Of(recipe.Make.Method.DeclaringType!));
+        if (recipe.Book != null) hash.AppendData(_code.Of(recipe.Book));
         foreach (var source in recipe.Sources)
         {
             hash.AppendData(Encoding.UTF8.GetBytes(Path.GetFileName(source)));

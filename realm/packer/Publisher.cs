@@ -31,6 +31,7 @@ public sealed class Publisher(PublishOptions options)
         Spread([.. cooked.Where(dish => dish.Recipe.Named)], Path.Combine(Package, "assets"));
         var version = WriteServedLists(dishes);
         WritePackage(dishes, version);
+        kitchen.Tidy();
         return (version, dishes.Count, kitchen.Made);
     }
 

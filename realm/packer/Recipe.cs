@@ -20,6 +20,9 @@ public sealed record Recipe(string Path, Func<byte[]> Make)
 
     /// <summary>The pack that brings this file during play; null for a file that is fetched before.</summary>
     public string? Pack { get; init; }
+
+    /// <summary>The class that holds this recipe: <see cref="Make"/> may come from a helper that knows little of it.</summary>
+    internal Type? Book { get; init; }
 }
 
 /// <summary>A subject's recipes. Every class that implements this is found by the packer and needs no list.</summary>

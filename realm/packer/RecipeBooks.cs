@@ -10,7 +10,7 @@ public static class RecipeBooks
     {
         var recipes = Assembly.GetExecutingAssembly().GetTypes()
             .Where(type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(IRecipeBook)) && type != except?.GetType())
-            .SelectMany(type => ((IRecipeBook)Activator.CreateInstance(type, nonPublic: true)!).Recipes())
+            .SelectMany(type => ((IRecipeBook)Activator.CreateInstance(type, nonPublic: true)!).Recipes().Select(recipe => recipe with { Book = type }))
             .ToList();
         foreach (var twice in recipes.GroupBy(recipe => recipe.Path).Where(group => group.Count() > 1))
             throw new InvalidOperationException($"{twice.Key} has {twice.Count()} recipes");

@@ -25,7 +25,7 @@ static class Effects
         }),
         new("pick_goods", 0.6, 0.055, (tape, play) =>
         {
-            foreach (var (at, note) in new[] { (0.0, "A5"), (0.05, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Note_(note), 0.36, 0.6, 1.3), at, 0.6);
+            foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Note_(note), 0.36, 0.6, 1.3), at, 0.6);
         }),
         new("a_task", 1.3, 0.07, (tape, play) => Run(tape, play, 0.13, "E4 G4 A4"), 0.14),
         new("f_task", 1.9, 0.08, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Note_("C6"), 1.2), 0.6, 0.5); }, 0.18),

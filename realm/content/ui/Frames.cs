@@ -31,7 +31,7 @@ static class Frames
     public static void Inlaid(this SKCanvas canvas, SKRect rect, float notch, float inset = 8)
     {
         var inside = SKRect.Inflate(rect, -inset, -inset);
-        using var line = Plaque(inside, notch * 0.8f);
+        using var line = Plaque(inside, notch * 0.82f);
         canvas.Line(line, 1, Down(rect, Tone.Brass.Fade(0.75), Tone.BrassDark.Fade(0.6)));
         foreach (var (x, y) in new[] { (inside.Left, inside.Top), (inside.Right, inside.Top), (inside.Left, inside.Bottom), (inside.Right, inside.Bottom) })
         {
