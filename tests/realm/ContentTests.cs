@@ -1,0 +1,111 @@
+using System.Buffers.Binary;
+using System.Text.Json.Nodes;
+using Lanternway.Packer;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>Looks through what the realm serves for names that lead nowhere and for pictures and sounds with faults
+/// that nobody notices until late.</summary>
+public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<ContentTests.Tree>
+{
+    public sealed class Tree : IDisposable
+    {
+        internal Published Files { get; } = new();
+
+        public Tree() => Files.Publish(options => options with { Take = recipe => !recipe.Path.StartsWith("/maps/", StringComparison.Ordinal) && !recipe.Named });
+
+        public void Dispose() => Files.Dispose();
+    }
+
+    Published Files => tree.Files;
+
+    JsonObject Sprites(string atlas) => JsonNode.Parse(Files.InBundle($"/uiatlas/{atlas}.web", atlas + ".json"))!["sprites"]!.AsObject();
+
+    static IEnumerable<string> Words(JsonNode? value) => value?.ToString().Split(',', '|').Where(word => word.Length > 0) ?? [];
+
+    [Fact]
+    public void Sprites_keep_clear_of_each_other()
+    {
+        foreach (var file in Directory.GetFiles(Files.Served("/uiatlas")))
+        {
+            var places = Sprites(Path.GetFileNameWithoutExtension(file)).Select(row => (row.Key, Rect: row.Value!["rect"]!.AsArray().Select(number => (int)number!).ToArray(), Border: row.Value["border"]?.AsArray().Select(number => (int)number!).ToArray())).ToList();
+            foreach (var (name, rect, border) in places)
+            {
+                Assert.True(border == null || (border[0] + border[1] < rect[2] && border[2] + border[3] < rect[3]), $"{file}: the borders of {name} leave no middle");
+                var near = places.Find(other => other.Key != name && other.Rect[0] < rect[0] + rect[2] + 2 && rect[0] < other.Rect[0] + other.Rect[2] + 2
+                    && other.Rect[1] < rect[1] + rect[3] + 2 && rect[1] < other.Rect[1] + other.Rect[3] + 2);
+                Assert.True(near.Key == null, $"{file}: {name} touches {near.Key}");
+            }
+        }
+    }
+
+    [Fact]
+    public void What_a_row_names_is_there()
+    {
+        var (skills, effects, sounds) = (Files.Table("entry_skill"), Files.Table("t_template_effect"), Files.Table("sound"));
+        var (icons, items) = (Sprites("iconantlas3"), Sprites("item1"));
+        var missing = new List<string>();
+        void Ask(bool there, string what)
+        {
+            if (!there) missing.Add(what);
+        }
+
+        foreach (var (id, row) in skills)
+        {
+            Ask(icons.ContainsKey(row!["pic_path"]!.ToString()), $"icon of skill {id}");
+            foreach (var sound in Words(row["sound"])) Ask(sounds.ContainsKey(sound), $"sound {sound} of skill {id}");
+            foreach (var column in new[] { "actionEffect", "targetEffect", "everyEffect", "everyHurtEffect", "injuryEffect" })
+                foreach (var effect in Words(row[column])) Ask(effects.ContainsKey(effect), $"effect {effect} of skill {id}");
+        }
+        foreach (var (id, row) in sounds) Ask(File.Exists(Files.Served($"/audio/{row!["fileName"]}.web")), $"file of sound {id}");
+        foreach (var (id, row) in Files.Table("entry_item")) Ask(items.ContainsKey(row!["refrence_id"]!.ToString()), $"icon of item {id}");
+        foreach (var (id, row) in Files.Table("topRightIcon")) Ask(icons.ContainsKey(row!["icon"]!.ToString()), $"icon of button {id}");
+        foreach (var (id, row) in Files.Table("entry_map")) Ask(sounds.ContainsKey(row!["music"]!.ToString()), $"music of map {id}");
+        foreach (var (id, row) in Files.Table("entry_monster"))
+        {
+            Ask(skills.ContainsKey(row!["skill"]!.ToString()), $"skill of monster {id}");
+            Ask(sounds.ContainsKey(row["dead_sound"]!.ToString()), $"last sound of monster {id}");
+        }
+        Assert.Empty(missing);
+    }
+
+    [Fact]
+    public void Date_patterns_among_the_texts_can_be_used()
+    {
+        var texts = Files.Text("/configs/lang.data").Split('\n').Select(line => line.Split('=', 2)).ToDictionary(pair => pair[0], pair => pair[1]);
+        var moment = new DateTime(2018, 3, 23, 18, 5, 9);
+        Assert.Equal(moment, DateTime.ParseExact(moment.ToString(texts["31"]), texts["31"], null));
+        Assert.Equal(moment.Date, DateTime.Parse(moment.ToString(texts["41"])));
+    }
+
+    [Fact]
+    public void Sounds_neither_clip_nor_click()
+    {
+        foreach (var file in Directory.GetFiles(Files.Served("/audio")))
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            var wave = Files.InBundle($"/audio/{name}.web", name + ".wav");
+            var channels = wave[22];
+            var samples = Enumerable.Range(0, (wave.Length - 44) / 2 / channels).Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(44 + i * 2 * channels)) / 32768.0).ToArray();
+            Assert.InRange(samples.Max(Math.Abs), 0.05, 0.85);
+            Assert.InRange(Math.Abs(samples.Average()), 0, 0.01);
+
+            // A loop goes on at its beginning as it would have gone on at its end; everything else ends in silence.
+            var loops = channels == 2 || name is "river" or "reeds";
+            var largest = samples.Zip(samples.Skip(1), (a, b) => Math.Abs(a - b)).Max();
+            var seam = loops ? Math.Abs(samples[^1] - samples[0]) : Math.Abs(samples[^1]);
+            Assert.True(seam <= (loops ? largest : 0.005), $"{name} clicks where it ends");
+        }
+    }
+
+    [Fact]
+    public void A_book_may_add_a_table_to_the_list_but_not_twice()
+    {
+        var names = Files.Text("/configs/files.data").Split(',');
+        Assert.Equal(names.Distinct().Count(), names.Length);
+        Assert.True(names.Length >= 6, "the client never finishes with fewer than six tables");
+        foreach (var name in names) Assert.True(File.Exists(Files.Served($"/configs/{name}.data")) || File.Exists(Files.Served($"/configs/{name}.lua")), name);
+        Assert.NotEmpty(RecipeBooks.All());
+    }
+}
