@@ -1,0 +1,67 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Core;
+
+/// <summary>The one place that stops and clears the game's state. Its many singletons are reached by name, so whatever
+/// keeps something for a player, a scene or a connection is cleared from here, in this order.</summary>
+public static class GameState
+{
+    /// <summary>Where trouble is told.</summary>
+    public static IMessageDialog Dialog { get; set; } = new LoggedDialog();
+
+    /// <summary>Takes the running world to another scene.</summary>
+    public static Action<int> ChangeScene { get; set; } = static _ => { };
+
+    /// <summary>The connection is lost in the world and will be back soon: what the server owns goes, the role stays.</summary>
+    public static void Suspend() => AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
+
+    /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
+    public static void Stop()
+    {
+        FrameTimerManager.clear();
+        TimeManager.dispose();
+        ContainerUtil.clearAll();
+    }
+
+    /// <summary>Back to the login scene.</summary>
+    public static void Leave()
+    {
+        Stop();
+        LoadManager.getInstance().onCheckDispose(true);
+        if (Scenes.Active.Name != "GameLogin")
+        {
+            MsgUtil.removeAllEventListener();
+            Scenes.Load("GameLogin", priority: 999);
+        }
+        App.CollectGarbage();
+    }
+
+    /// <summary>As if the program had just started; tests begin here.</summary>
+    public static void Reset()
+    {
+        ConnectionManager.Reset();
+        Stop();
+        MsgUtil.removeAllEventListener();
+        AppFacade.reset();
+        PlayerData.Reset();
+        OutLog.Reset();
+        LoadManager.Reset();
+        Dialog = new LoggedDialog();
+        (GlobalVar.mapEnter, GlobalVar.reconnect, GlobalVar.cur_tick) = (0, 0, 0);
+        Loop.Reset();
+    }
+
+    /// <summary>Until the interface brings its own: a log line for each dialog.</summary>
+    sealed class LoggedDialog : IMessageDialog
+    {
+        public bool IsOpen { get; private set; }
+
+        public void Show(string text, string button, Action pressed)
+        {
+            if (!IsOpen) Log.Warn(text);
+            IsOpen = true;
+        }
+
+        public void Close() => IsOpen = false;
+    }
+}

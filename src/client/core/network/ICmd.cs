@@ -1,0 +1,8 @@
+namespace Lanternway.Client.Core;
+
+/// <summary>A request that is only a header.</summary>
+public interface ICmd
+{
+    int getTypeId();
+    void setTypeId(int id);
+}

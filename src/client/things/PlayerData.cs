@@ -1,0 +1,26 @@
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Things;
+
+/// <summary>The one holder of the local role's record.</summary>
+public sealed class PlayerData
+{
+    static PlayerData? _instance;
+
+    public static PlayerData getInstance() => _instance ??= new();
+
+    /// <summary>Null before the role's first entry.</summary>
+    public RoleData? data { get; private set; }
+
+    /// <summary>Takes over the role's record as the server pushed it. A body that doesn't decode changes nothing.</summary>
+    public void parsePlayerData(byte[] body)
+    {
+        if (MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
+        data ??= new();
+        data.Take(record);
+        GlobalVar.roleId = record.role_id;
+        GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
+    }
+
+    internal static void Reset() => _instance = null;
+}

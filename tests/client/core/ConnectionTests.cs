@@ -1,0 +1,268 @@
+using System.Diagnostics;
+using System.Net.Sockets;
+using Lanternway.Client.Core;
+using Lanternway.Client.Entry;
+using Lanternway.Client.Resources;
+using Lanternway.Client.Things;
+using Lanternway.Engine;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>The client's end against a real socket.</summary>
+public sealed class ConnectionTests : GameTest
+{
+    readonly LoopbackServer _server = new();
+    readonly Connection _connection = new(null, 0, "test connection");
+    readonly Screen _screen = new();
+
+    sealed class Screen : IMessageDialog
+    {
+        public string? Text { get; private set; }
+        public Action? Pressed { get; private set; }
+        public bool IsOpen => Text != null;
+        public void Show(string text, string button, Action pressed) => (Text, Pressed) = (Text ?? text, pressed);
+        public void Close() => Text = null;
+    }
+
+    public ConnectionTests() => GameState.Dialog = _screen;
+
+    public override void Dispose()
+    {
+        _connection.Dispose();
+        _server.Dispose();
+        base.Dispose();
+    }
+
+    static string Error(string text, int code) => $"{Lang.getValue(text)}({code})";
+
+    static void Until(Func<bool> isSo, Action? step = null)
+    {
+        var began = Stopwatch.StartNew();
+        while (!isSo())
+        {
+            Assert.True(began.Elapsed.TotalSeconds < 5, "it took too long");
+            FrameTimerManager.frameHandle();
+            step?.Invoke();
+            Thread.Sleep(1);
+        }
+    }
+
+    Socket Connect()
+    {
+        _connection.connect("127.0.0.1", _server.Port);
+        var socket = _server.Accept();
+        socket.NoDelay = true;
+        Until(_connection.isConnect);
+        return socket;
+    }
+
+    [Fact]
+    public void Requests_count_from_zero_and_a_bare_one_is_its_header()
+    {
+        using var server = Connect();
+        _connection.sendMsg(new BaseCmd(10400011));
+        _connection.sendMsg(new Proto10600103 { role_id = 7 });
+        Assert.Equal((0, 10400011, 0), Short(LoopbackServer.Read(server)));
+        Assert.Equal((1, 10600103, 2), Short(LoopbackServer.Read(server)));
+        static (int, int, int) Short((int Serial, int Id, byte[] Body) r) => (r.Serial, r.Id, r.Body.Length);
+    }
+
+    [Fact]
+    public void A_frame_cut_at_any_byte_arrives_once_and_whole()
+    {
+        using var server = Connect();
+        var heard = new List<string>();
+        MsgUtil.addEventListener("80400104", packet => heard.Add(Convert.ToHexString(((ByteCode)packet!).getBody())));
+        var frame = LoopbackServer.Frame(80400104, [8, 1, 8, 2]);
+        for (var cut = 1; cut < frame.Length; cut++)
+        {
+            server.Send(frame.AsSpan(0, cut));
+            Thread.Sleep(2);
+            _connection.onBagTimer();
+            Assert.Equal(cut - 1, heard.Count);
+            server.Send(frame.AsSpan(cut));
+            Until(() => heard.Count == cut, _connection.onBagTimer);
+        }
+        Assert.All(heard, body => Assert.Equal("08010802", body));
+    }
+
+    [Fact]
+    public void Of_31_packets_at_once_30_are_handed_out_in_one_step_in_order()
+    {
+        using var server = Connect();
+        var heard = new List<int>();
+        MsgUtil.addEventListener("80400104", packet => heard.Add(((ByteCode)packet!).getBody()[0]));
+        server.Send(Enumerable.Range(0, 31).SelectMany(static i => LoopbackServer.Frame(80400104, [(byte)i])).ToArray());
+        Thread.Sleep(50);
+        _connection.onBagTimer();
+        Assert.Equal(30, heard.Count);
+        _connection.onBagTimer();
+        Assert.Equal(Enumerable.Range(0, 31), heard);
+    }
+
+    [Theory]
+    [InlineData(-1)]
+    [InlineData(int.MaxValue)]
+    public void An_absurd_length_ends_the_connection_with_an_error(int length)
+    {
+        using var server = Connect();
+        server.Send(BitConverter.GetBytes(length));
+        Until(() => _screen.IsOpen, () => { if (_connection.isConnect()) _connection.onBagTimer(); });
+        Assert.Equal(Error("10001", 203), _screen.Text);
+        Assert.False(_connection.isConnect());
+    }
+
+    [Fact]
+    public void A_packet_without_room_for_an_id_is_dropped_and_the_next_one_counts()
+    {
+        using var server = Connect();
+        var heard = 0;
+        MsgUtil.addEventListener("80400104", _ => heard++);
+        server.Send([2, 0, 0, 0, 9, 9, 0, 0, 0, 0, .. LoopbackServer.Frame(80400104, [])]);
+        Until(() => heard == 1, _connection.onBagTimer);
+    }
+
+    [Fact]
+    public void A_clean_goodbye_is_told_by_the_next_request()
+    {
+        var server = Connect();
+        server.Shutdown(SocketShutdown.Both);
+        server.Close();
+        Until(() => !_connection.isConnect(), () => { if (_connection.isConnect()) _connection.onBagTimer(); });
+        Assert.False(_screen.IsOpen);
+        _connection.sendMsg(new BaseCmd(1));
+        Assert.Equal(Error("10001", 301), _screen.Text);
+    }
+
+    [Fact]
+    public void A_reset_is_an_error_at_once()
+    {
+        var server = Connect();
+        server.LingerState = new(true, 0);
+        server.Close();
+        Until(() => _screen.IsOpen || !_connection.isConnect(), () => { if (_connection.isConnect()) _connection.onBagTimer(); });
+        _connection.sendMsg(new BaseCmd(1));
+        Assert.Contains(_screen.Text, new[] { Error("10001", 203), Error("10001", 300), Error("10001", 301) });
+    }
+
+    [Fact]
+    public void Nobody_at_the_other_end_and_no_address_are_told_with_their_numbers()
+    {
+        _connection.sendMsg(new BaseCmd(1));
+        Assert.Equal(Error("10001", 300), _screen.Text);
+        _connection.connect("not an address", 1);
+        Assert.Equal(Error("10001", 102), _screen.Text);
+        var port = _server.Port;
+        _server.Dispose();
+        _connection.connect("127.0.0.1", port);
+        Until(() => _screen.Text == Error("10001", 100));
+    }
+
+    [Fact]
+    public void The_trace_never_shows_a_login()
+    {
+        using var server = Connect();
+        var traced = new List<string>();
+        Connection.Trace = (_, _, frame) => traced.Add(frame);
+        _connection.sendMsg(new Proto10600101 { account = "A", session = "SECRET" });
+        _connection.sendMsg(new Proto10600103 { role_id = 7 });
+        Connection.Trace = null;
+        Assert.Equal(16 * 3 - 1, traced[0].Length);
+        Assert.EndsWith("08-07", traced[1]);
+    }
+
+    // ---- the way in, and back in
+
+    /// <summary>One second of the game: thirty steps of timers and packets.</summary>
+    static void Second(Net net)
+    {
+        for (var i = 0; i < Clock.StepsPerSecond; i++)
+        {
+            Loop.Tick(1);
+            FrameTimerManager.frameHandle();
+            if (net.getMainConnection().isConnect()) net.getMainConnection().onBagTimer();
+        }
+        Thread.Sleep(5);
+    }
+
+    static readonly Proto80400101 Role = new() { role_id = 42, name = "燈", scene_id = 10100, career = 201, speed = 500 };
+
+    Socket Enter(Net net)
+    {
+        (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", _server.Port);
+        (ServerConfig.userID, ServerConfig.flag, ServerConfig.sign) = ("someone", "ticket", "3");
+        net.connect("127.0.0.1", _server.Port);
+        var server = _server.Accept();
+        Until(net.getMainConnection().isConnect);
+        var login = LoopbackServer.Read(server);
+        var request = ProtoFactory.Instance.Deserialize<Proto10600101>(login.Body);
+        Assert.Equal((0, "someone", "ticket", 3), (login.Serial, request.account, request.session, request.server_id));
+        return server;
+    }
+
+    [Fact]
+    public void A_role_enters_loses_the_connection_and_is_back_where_it_was()
+    {
+        var net = new Net();
+        ConnectionManager.setManager(net);
+        Proto50600101? roles = null;
+        var maps = 0;
+        MsgUtil.addEventListener("needToCreateRole", list => roles = (Proto50600101?)list);
+        MsgUtil.addEventListener("mapLoaded", _ => maps++);
+        var server = Enter(net);
+        server.Send(LoopbackServer.Frame(new Proto50600101 { role_id = 42 }));
+        server.Send(LoopbackServer.Frame(Role));
+        Until(net.isSelectRole, net.getMainConnection().onBagTimer);
+        Assert.Equal((42, true), (roles?.role_id, net.isAddress()));
+        PlayerData.getInstance().parsePlayerData(net.getSelectedRole()!);
+        Assert.Equal((2, 5f), (PlayerData.getInstance().data!.gender, PlayerData.getInstance().data!.spd));
+
+        GlobalVar.mapEnter = 1;
+        server.Close();
+        while (net.getMainConnection().isConnect()) net.getMainConnection().onBagTimer();
+        net.getMainConnection().sendMsg(new BaseCmd(1));
+        Assert.Equal(1, GlobalVar.reconnect);
+        for (var second = 0; second < 30 && !_server.IsAskedFor; second++) Second(net);
+        Assert.StartsWith(Lang.getValue("107500")[..2], _screen.Text);
+
+        var again = _server.Accept();
+        while (!net.getMainConnection().isConnect()) Second(net);
+        Assert.Equal(10600101, LoopbackServer.Read(again).Id);
+        again.Send(LoopbackServer.Frame(new Proto50600101 { role_id = 42 }));
+        while (again.Available == 0) Second(net);
+        Assert.Equal(42, ProtoFactory.Instance.Deserialize<Proto10600103>(LoopbackServer.Read(again).Body).role_id);
+        again.Send(LoopbackServer.Frame(Role));
+        while (GlobalVar.reconnect == 1) Second(net);
+        Assert.Equal((1, false), (maps, _screen.IsOpen));
+        again.Dispose();
+    }
+
+    [Fact]
+    public void A_server_that_stays_away_is_tried_six_times_then_the_first_error_is_told()
+    {
+        var net = new Net();
+        ConnectionManager.setManager(net);
+        Enter(net).Dispose();
+        _server.Dispose();
+        GlobalVar.mapEnter = 1;
+        ConnectionManager.errorAlert("lost (303)", false);
+        for (var second = 0; second < 29; second++) Second(net);
+        Assert.Equal(1, GlobalVar.reconnect);
+        for (var second = 0; second < 5; second++) Second(net);
+        Assert.Equal((0, "lost (303)"), (GlobalVar.reconnect, _screen.Text));
+    }
+
+    [Fact]
+    public void A_second_login_does_not_leave_the_first_one_listening()
+    {
+        var first = new Net();
+        first.removeListener();
+        var roles = 0;
+        MsgUtil.addEventListener("needToCreateRole", _ => roles++);
+        _ = new Net();
+        MsgUtil.callFunc("50600101", new ByteCode(50600101, []));
+        Assert.Equal(1, roles);
+    }
+}
