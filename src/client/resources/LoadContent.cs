@@ -1,5 +1,4 @@
 using System.Text;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;

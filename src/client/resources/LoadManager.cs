@@ -193,6 +193,14 @@ public sealed class LoadManager
     /// <summary>Forgets a result without unloading it, for whoever goes on using it.</summary>
     public void forget(string url) => _results.Remove(url);
 
+    /// <summary>Takes back a file that turned out to be damaged: the next one to ask gets it anew, from elsewhere if it was a
+    /// downloaded copy.</summary>
+    public void reject(string url)
+    {
+        if (_results.TryGetValue(url, out var result) && !result.haveEle()) _results.Remove(url);
+        AutoUpdateUtil.allFilesDic.Remove(url);
+    }
+
     /// <summary>Whether somebody still waits to be called back for this result.</summary>
     public bool exist(LoadParam result) => Find(_calling, result.url) != null;
 

@@ -1,4 +1,3 @@
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
@@ -104,7 +103,9 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     void Read()
     {
         _contentType = fileType;
-        var content = new LoadContent(url, fileType, _web!.Bytes, _record);
+        // Only what came with the program may be enciphered.
+        var bytes = _source?.type == UrlStruct.Package ? UrlManager.ResDecryptEx(_web!.Bytes) : _web!.Bytes;
+        var content = new LoadContent(url, fileType, bytes, _record);
         // Pictures, models and files to store would hold up the frame; a text is quicker read than handed over.
         _content = content.IsHeavy ? Task.Run(content.Read) : Task.FromResult(content.Read());
     }

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
@@ -129,6 +127,19 @@ public static class UrlManager
             if (path.AsSpan(part).Trim(" ") is "..") return true;
         return false;
     }
+
+    // ---- enciphered files
+
+    /// <summary>With a key, files of the package that begin with "###" are deciphered.</summary>
+    public static string resKey { get; set; } = "";
+    public static bool isEncrypt => resKey.Length > 0;
+
+    /// <summary>Takes over the key that came with the program, if there is one.</summary>
+    public static void ReadResKey() => resKey = Packaged.Text("resKey") ?? resKey;
+
+    public static byte[] ResDecryptEx(byte[] bytes) => isEncrypt && RC4Crypto.IsEnciphered(bytes) ? RC4Crypto.DecryptEx(bytes, resKey) : bytes;
+
+    // ----
 
     /// <summary>The address of a role's own head picture.</summary>
     public static string getHeadPath(string roleId)

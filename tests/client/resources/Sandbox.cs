@@ -39,6 +39,9 @@ public sealed class Sandbox : IDisposable
     static void Clear()
     {
         LoadManager.Reset();
+        ConfigManager.Reset();
+        CommonConfig.Reset();
+        LanUtil.Reset();
         AutoUpdateUtil.allFilesDic.Clear();
         AutoUpdateUtil.allFilesInlayDic.Clear();
         AutoUpdateUtil.allFilesUnzipDic.Clear();
@@ -71,7 +74,7 @@ public sealed class Sandbox : IDisposable
     /// <summary>Pumps the loader until something holds; fails after a few seconds.</summary>
     public static void Until(Func<bool> holds)
     {
-        var end = Environment.TickCount64 + 10_000;
+        var end = Environment.TickCount64 + 5_000;
         while (!holds())
         {
             if (Environment.TickCount64 > end) throw new TimeoutException("it never came to it");

@@ -1,0 +1,134 @@
+using Lanternway.Client.Core;
+using Lanternway.Client.Resources;
+using Xunit;
+
+namespace Lanternway.Tests.Resources;
+
+public sealed class ConfigTests : IDisposable
+{
+    readonly Sandbox _box = new();
+    readonly List<(string Text, Action Retry)> _asked = [];
+    int _completed;
+    static ConfigManager Tables => ConfigManager.getInstance();
+
+    public ConfigTests()
+    {
+        RetryPrompt.Show = (text, retry) => _asked.Add((text, retry));
+        MsgUtil.addEventListener("configComplete", _ => _completed++);
+        Put("lang.data", Sandbox.Gzip("1=one"));
+    }
+
+    public void Dispose()
+    {
+        MsgUtil.removeAllEventListener();
+        RetryPrompt.Show = null;
+        _box.Dispose();
+    }
+
+    void Put(string name, byte[] content) => _box.Put("/configs/" + name, content);
+
+    static void Until(Func<bool> holds) => Sandbox.Until(() =>
+    {
+        Tables.OnFrame();
+        return holds();
+    });
+
+    void StaysSo()
+    {
+        for (var i = 0; i < 10; i++) Tables.OnFrame();
+        Assert.Equal(1, _completed);
+    }
+
+    [Theory]
+    [InlineData("common")]
+    [InlineData("common,common,entry_item")]
+    [InlineData("common,entry_item,")]
+    [InlineData("a,b,c,d,e,f,g,h,i,j,k,l,m,n,o,p,q,r,s,t,common,entry_item")]
+    public void Completes_once_whatever_the_list_holds(string list)
+    {
+        Put("files.data", Sandbox.Gzip(list));
+        Put("common.data", Sandbox.Gzip("""{ "dead_time": { "value": 10 } }"""));
+        _box.Put("/configs/entry_item.lua", "{}");
+        Tables.init();
+        Tables.init();
+        Until(() => Tables.inited);
+        Tables.initCreateRoleConfig();
+        StaysSo();
+        Assert.Equal(10, JsonUtil.getInt(Tables.getMiniJson("common"), "dead_time.value"));
+        Assert.Equal("one", LanUtil.getValue(1));
+        Assert.Empty(_asked);
+    }
+
+    [Fact]
+    public void Words_asked_for_early_complete_nothing()
+    {
+        Put("role.data", Sandbox.Gzip("ab\r\n cd"));
+        Tables.initCreateRoleConfig();
+        Sandbox.Until(() => _asked.Count == 1 && Tables.getMiniJson("role") != null);
+        Assert.Equal((0, false), (_completed, Tables.inited));
+        Put("files.data", Sandbox.Gzip("role"));
+        _asked[0].Retry();
+        Until(() => Tables.inited);
+        StaysSo();
+    }
+
+    // A table that the client reads itself has to come; "" stands for a file that isn't there.
+    [Theory]
+    [InlineData("lang.data", "")]
+    [InlineData("files.data", "")]
+    [InlineData("files.data", "<html>")]
+    [InlineData("common.data", "")]
+    [InlineData("common.data", "half")]
+    public void What_is_missing_or_damaged_is_asked_for_again(string name, string content)
+    {
+        var good = new Dictionary<string, byte[]>
+        {
+            ["lang.data"] = Sandbox.Gzip("1=one"), ["files.data"] = Sandbox.Gzip("common,entry_item"),
+            ["common.data"] = Sandbox.Gzip("{ \"a\": " + string.Join(", ", Enumerable.Range(1, 5).Select(i => $"\"{i}\"")) + "}"),
+        };
+        foreach (var (file, bytes) in good) Put(file, bytes);
+        if (content == "") File.Delete(_box.Package + "/configs/" + name);
+        else Put(name, content == "half" ? good[name][..^12] : System.Text.Encoding.UTF8.GetBytes(content));
+        Tables.init();
+        Until(() => _asked.Count == 1);
+        Assert.Equal(0, _completed);
+        Assert.Contains(Path.GetFileNameWithoutExtension(name), _asked[0].Text);
+        Put(name, good[name]);
+        _asked[0].Retry();
+        Until(() => Tables.inited);
+        StaysSo();
+    }
+
+    [Fact]
+    public void A_table_that_is_no_json_stays_text()
+    {
+        Put("files.data", Sandbox.Gzip("role,RedDot"));
+        Put("role.data", Sandbox.Gzip("ab cd"));
+        Put("RedDot.data", Sandbox.Gzip("""{ "A": { "parent": "B,C" }, "B": { "parent": "D" } }"""));
+        Tables.init();
+        Until(() => Tables.inited);
+        Assert.Equal("ab cd", Tables.getMiniJson("role"));
+        Assert.Null(Tables.getMiniJson("nothing"));
+        Assert.Equal("", Tables.getFileContent("nothing"));
+        Assert.Same(Tables.getMiniJson("RedDot"), Tables.getMiniJson("RedDot"));
+
+        FilterText.Reset();
+        var filter = FilterText.GetInstance();
+        Assert.True(filter.IsInvalid("x c d", false, FilterText.CHAT));
+        Assert.True(filter.IsInvalid("x y", true, FilterText.ROLE));
+        Assert.False(filter.IsInvalid("ab", false, 2));
+        Assert.Equal("", filter.GetRandomTip());
+
+        RedTipsConfig.getInstance().clear();
+        var dots = RedTipsConfig.getInstance();
+        Assert.Equal(["B", "D", null], new[] { "A", "B", "C" }.Select(name => dots.getDot(name)!.parentName));
+        var drawn = new List<object?>();
+        MsgUtil.addEventListener("DotUpdate", drawn.Add);
+        dots.setState("A", 2);
+        Assert.Equal([2, 2, 0, 2], new[] { "A", "B", "C", "D" }.Select(dots.getState));
+        Assert.Equal(["D", "B", "A"], drawn);
+        dots.setState("A", 0);
+        Assert.Equal([0, 0], new[] { "B", "D" }.Select(dots.getState));
+        dots.clear();
+    }
+}
