@@ -1,6 +1,4 @@
 using Lanternway.Proto;
-using Lanternway.Realm.Net;
-using Lanternway.Realm.Web;
 
 namespace Lanternway.Realm;
 

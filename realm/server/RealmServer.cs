@@ -1,7 +1,3 @@
-using Lanternway.Realm.Net;
-using Lanternway.Realm.Roles;
-using Lanternway.Realm.Web;
-
 namespace Lanternway.Realm;
 
 /// <summary>

@@ -16,4 +16,9 @@ enum Refusal
 
     /// <summary>No such role, or somebody else's.</summary>
     NoRole = 103,
+
+    TooPoor = 104,
+
+    /// <summary>The map is closed to this role.</summary>
+    NoWay = 105,
 }

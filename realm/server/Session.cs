@@ -1,6 +1,4 @@
 using Lanternway.Proto;
-using Lanternway.Realm.Net;
-using Lanternway.Realm.Roles;
 
 namespace Lanternway.Realm;
 
@@ -22,12 +20,12 @@ sealed class Session(Peer peer)
     public int Server { get; set; }
 
     /// <summary>The role being played.</summary>
-    public Role? Role { get; set; }
+    public Hero? Hero { get; set; }
 
     public void Send(ProtoMessage message) => Peer.Send(message);
 
     /// <summary>Tells the client why a request came to nothing.</summary>
     public void Refuse(int request, Refusal why) => Send(new Proto80400001 { proto_num = request, error_code = (int)why });
 
-    public override string ToString() => Role == null ? $"connection {_number}" : $"connection {_number} (role {Role.Id})";
+    public override string ToString() => Hero == null ? $"connection {_number}" : $"connection {_number} (role {Hero.Id})";
 }

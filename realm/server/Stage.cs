@@ -15,4 +15,7 @@ enum Stage
 
     /// <summary>Plays a role.</summary>
     Playing = 8,
+
+    /// <summary>Gone, or pushed out by a newer connection; what it still sends is nobody's business.</summary>
+    Left = 16,
 }

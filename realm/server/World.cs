@@ -1,6 +1,6 @@
+using System.Diagnostics;
+using System.Net;
 using System.Threading.Channels;
-using Lanternway.Realm.Maps;
-using Lanternway.Realm.Roles;
 
 namespace Lanternway.Realm;
 
@@ -10,24 +10,42 @@ namespace Lanternway.Realm;
 /// </summary>
 sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAsyncDisposable
 {
-    const int StepsPerSecond = 30;
+    public const float StepSeconds = 1f / 30;
+
+    const double KeepsEvery = 30;
+
+    // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
+    long _lastMonster = 200_000_000, _lastDrop = 300_000_000;
+    int _lastChat;
 
     // Readers of sockets wait here when clients ask faster than the world answers.
     readonly Channel<Action> _todo = Channel.CreateBounded<Action>(4096);
-    readonly PeriodicTimer _timer = new(TimeSpan.FromSeconds(1.0 / StepsPerSecond));
+    readonly PeriodicTimer _timer = new(TimeSpan.FromSeconds(StepSeconds));
+    readonly Dictionary<(int Server, int Scene), Place> _places = [];
+    readonly long _start = Stopwatch.GetTimestamp();
     Task _running = Task.CompletedTask, _ticking = Task.CompletedTask;
+    double _nextKeep = KeepsEvery;
 
     public Tickets Tickets => tickets;
 
     public RoleStore Roles => roles;
 
+    public Voices Voices { get; } = new();
+
     /// <summary>Read when the first player comes, since the packer may work beside a realm that has started.</summary>
-    public SceneBook Scenes => field ??= new SceneBook(new Tables(options.Published), Log);
+    public Rules Rules => field ??= new Rules(new Tables(options.Published), Log);
+
+    public IEnumerable<Hero> Heroes => _places.Values.SelectMany(place => place.Heroes);
+
+    /// <summary>Seconds since the realm started.</summary>
+    public double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
 
     /// <summary>The game server's address, as the gateway gives it away.</summary>
     public string Address => options.Address.ToString();
 
     public int Port { get; set; }
+
+    public bool AllowsCommands => IPAddress.IsLoopback(options.Address);
 
     public void Log(string line) => options.Log(line);
 
@@ -43,6 +61,19 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public ValueTask Take(Session session, int id, byte[] body) => Do(() => Handle(session, id, body));
 
     public ValueTask Leave(Session session) => Do(() => Entry.Leave(this, session));
+
+    /// <summary>A map as the roles of one listed server see it; they don't meet those of another.</summary>
+    public Place Place(int server, Scene scene)
+    {
+        if (!_places.TryGetValue((server, scene.Id), out var place)) _places.Add((server, scene.Id), place = new Place(this, scene));
+        return place;
+    }
+
+    public long NextMonster() => ++_lastMonster;
+
+    public long NextDrop() => ++_lastDrop;
+
+    public int NextChat() => ++_lastChat;
 
     public async ValueTask DisposeAsync()
     {
@@ -74,6 +105,11 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
 
     void Step()
     {
+        double now = Now;
+        foreach (var place in _places.Values) place.Step(now);
+        if (now < _nextKeep) return;
+        _nextKeep = now + KeepsEvery;
+        foreach (var hero in Heroes) hero.Keep();
     }
 
     void Handle(Session session, int id, byte[] body)

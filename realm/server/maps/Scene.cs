@@ -1,7 +1,7 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
 
-namespace Lanternway.Realm.Maps;
+namespace Lanternway.Realm;
 
 /// <summary>One map as its tables describe it. Points are world units.</summary>
 sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)

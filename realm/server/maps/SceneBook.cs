@@ -1,10 +1,12 @@
 using System.Text.Json.Nodes;
 
-namespace Lanternway.Realm.Maps;
+namespace Lanternway.Realm;
 
 /// <summary>All maps that are published.</summary>
 sealed class SceneBook
 {
+    const int BareMap = 10001;
+
     readonly Dictionary<int, Scene> _scenes = [];
 
     public SceneBook(Tables tables, Action<string> log)
@@ -16,8 +18,6 @@ sealed class SceneBook
         log("no maps are published yet: everybody starts on a bare one");
         _scenes.Add(BareMap, new Scene(BareMap, null, null, null));
     }
-
-    const int BareMap = 10001;
 
     /// <summary>Where new roles begin.</summary>
     public Scene First => _scenes.MinBy(scene => scene.Key).Value;

@@ -3,7 +3,7 @@ using System.IO.Compression;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
-namespace Lanternway.Realm.Maps;
+namespace Lanternway.Realm;
 
 /// <summary>The published tables and maps: the realm plays by what its clients download.</summary>
 sealed class Tables(string published)

@@ -1,7 +1,7 @@
 using System.Buffers.Binary;
 using System.Numerics;
 
-namespace Lanternway.Realm.Maps;
+namespace Lanternway.Realm;
 
 /// <summary>Where a map can be walked: the grid of its ".mpt" file (big-endian, cells row by row).</summary>
 sealed class WalkGrid

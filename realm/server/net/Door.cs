@@ -2,7 +2,7 @@ using System.Collections.Concurrent;
 using System.Net;
 using System.Net.Sockets;
 
-namespace Lanternway.Realm.Net;
+namespace Lanternway.Realm;
 
 /// <summary>A port where clients come in. Each gets a session; whatever goes wrong in it ends that session only.</summary>
 sealed class Door : IAsyncDisposable

@@ -4,7 +4,7 @@ using System.Net.Sockets;
 using System.Threading.Channels;
 using Lanternway.Proto;
 
-namespace Lanternway.Realm.Net;
+namespace Lanternway.Realm;
 
 /// <summary>
 /// One client's connection: whole requests come in, whole answers go out, both in order. Any thread may send.

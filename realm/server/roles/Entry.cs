@@ -1,11 +1,12 @@
 using Lanternway.Proto;
 
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>The road from the gateway into the world.</summary>
 static class Entry
 {
     const int MostRoles = 4;
+    const int LoggedInElsewhere = 1;
 
     public static void ShowWay(World world, Session session, Proto10700101 request)
     {
@@ -42,19 +43,21 @@ static class Entry
             session.Refuse(10600102, why.Value);
             return;
         }
-        var start = world.Scenes.First;
+        var start = world.Rules.Scenes.First;
+        int sex = request.sex == 2 ? 2 : 1;
         var role = world.Roles.Create(id => new Role
         {
             Id = id,
             Account = session.Account,
             Server = session.Server,
             Name = name,
-            Sex = request.sex == 2 ? 2 : 1,
+            Sex = sex,
             Created = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
             Scene = start.Id,
             X = start.Birth.X,
             Y = start.Birth.Y,
             Blood = Growth.MaxBlood(1),
+            Items = Bag.First(sex),
         });
         session.Send(new Proto50600102 { role_id = role.Id });
     }
@@ -67,17 +70,48 @@ static class Entry
             session.Refuse(10600103, Refusal.NoRole);
             return;
         }
-        session.Role = role;
-        session.Stage = Stage.Playing;
+        // The old connection of a reconnect may not know yet that it is dead.
+        if (world.Heroes.FirstOrDefault(hero => hero.Id == role.Id) is { } before)
+        {
+            before.Send(new Proto50999999 { drop_reason = LoggedInElsewhere });
+            before.Session.Peer.Close();
+            Leave(world, before.Session);
+        }
+        var scene = world.Rules.Scenes.Find(role.Scene) ?? world.Rules.Scenes.First;
+        var hero = new Hero(role, session, world.Place(role.Server, scene));
+        if (hero.IsDead || scene.Id != role.Scene) (hero.At, hero.Blood) = (scene.Birth, hero.MaxBlood);
+        hero.Place.Heroes.Add(hero);
+        (session.Hero, session.Stage) = (hero, Stage.Playing);
         role.LastPlayed = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
         world.Roles.Save(role);
         session.Peer.Send(50600103);
-        session.Send(RoleRecord.Of(role));
+        // Nothing more until the client asks: what is sent while it loads its scene is lost.
+        session.Send(RoleRecord.Own(hero));
+    }
+
+    /// <summary>The client's scene listens now: clock, attributes, skills, money.</summary>
+    public static void Greet(World world, Hero hero)
+    {
+        hero.Send(new Proto81401706 { ticks = DateTimeOffset.UtcNow.ToUnixTimeSeconds() });
+        hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero.Role, hero.Blood) });
+        hero.Send(Growth.Skills(hero));
+        hero.Send(Bag.Purse(hero.Role));
+    }
+
+    public static void Clock(World world, Session session, proto10600106 request)
+    {
+        var now = DateTimeOffset.Now;
+        session.Send(new proto50600106 { nowseconds = now.ToUnixTimeSeconds(), hour = now.Hour });
     }
 
     public static void Leave(World world, Session session)
     {
-        if (session.Role != null) world.Roles.Save(session.Role);
+        if (session.Hero is not { } hero) return;
+        session.Hero = null;
+        session.Stage = Stage.Left;
+        hero.Place.Leave(hero);
+        hero.Keep();
+        world.Roles.Save(hero.Role);
     }
 
     // A third role needs one above level 220, a fourth one above 250.

@@ -1,6 +1,6 @@
 using System.Text.Json.Serialization;
 
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>A role as it is kept on disk.</summary>
 sealed class Role

@@ -1,4 +1,4 @@
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>The rules for names, and names to suggest.</summary>
 static class RoleNames

@@ -1,6 +1,6 @@
 using Lanternway.Proto;
 
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>Puts a role into the records of the protocol.</summary>
 static class RoleRecord
@@ -11,33 +11,56 @@ static class RoleRecord
     const int MaxBlood = 1; // the attribute's key
 
     /// <summary>The role's own record, which lets the client into the world.</summary>
-    public static Proto80400101 Of(Role role)
+    public static Proto80400101 Own(Hero hero)
     {
-        var now = DateTimeOffset.Now;
+        var (role, now) = (hero.Role, DateTimeOffset.Now);
         return new Proto80400101
         {
             role_id = role.Id,
             name = role.Name,
             level = role.Level,
             career = role.Career,
-            scene_id = role.Scene,
-            pixel_x = role.X,
-            pixel_y = role.Y,
-            toward = role.Toward,
+            scene_id = hero.Place.Scene.Id,
+            pixel_x = hero.At.X,
+            pixel_y = hero.At.Y,
+            toward = hero.Toward,
             experience = role.Experience,
             speed = Speed,
             server_id = role.Server,
             register_date = (int)role.Created,
             nowseconds = (int)now.ToUnixTimeSeconds(),
             hour = now.Hour,
-            player_property = Attributes(role),
+            player_property = Attributes(role, hero.Blood),
         };
     }
 
-    public static PlayerAttr Attributes(Role role) => new()
+    /// <summary>The role as others see it.</summary>
+    public static MapPlayer Seen(Hero hero) => new()
     {
-        blood = role.Blood,
-        force = 100 + 20 * role.Level,
+        role_id = hero.Id,
+        name = hero.Role.Name,
+        level = hero.Role.Level,
+        career = hero.Role.Career,
+        force = Force(hero.Role),
+        max_blood = hero.MaxBlood,
+        blood = hero.Blood,
+        speed = Speed,
+        scene_id = hero.Place.Scene.Id,
+        pixel_x = hero.At.X,
+        pixel_y = hero.At.Y,
+        toward = hero.Toward,
+        object_state = hero.State,
+        server_id = hero.Role.Server,
+        c_ser_id = hero.Role.Server,
+        state_list = [.. hero.Buffs],
+    };
+
+    public static PlayerAttr Attributes(Role role, long blood) => new()
+    {
+        blood = blood,
+        force = Force(role),
         attrs = [new PropertyInfo { type = MaxBlood, value = Growth.MaxBlood(role.Level) }],
     };
+
+    static long Force(Role role) => 100 + 20 * role.Level;
 }

@@ -1,7 +1,7 @@
 using System.Globalization;
 using System.Text.Json;
 
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>All roles, one file each. A file is written beside the old one and takes its name when it is whole.</summary>
 sealed class RoleStore

@@ -2,7 +2,7 @@ using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
 
-namespace Lanternway.Realm.Roles;
+namespace Lanternway.Realm;
 
 /// <summary>
 /// Login tickets: a seal over account, server and time, so that nothing has to be remembered. The key is kept, and a

@@ -3,11 +3,10 @@ using System.IO.Compression;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
-using Lanternway.Realm.Roles;
 using Microsoft.AspNetCore.Http;
 using Microsoft.AspNetCore.Http.Features;
 
-namespace Lanternway.Realm.Web;
+namespace Lanternway.Realm;
 
 /// <summary>The centre server: server list, notices, reports, orders and head pictures. It knows accounts, no passwords.</summary>
 sealed class CentreServer

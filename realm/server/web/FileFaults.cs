@@ -1,6 +1,6 @@
 using System.Diagnostics.CodeAnalysis;
 
-namespace Lanternway.Realm.Web;
+namespace Lanternway.Realm;
 
 /// <summary>How an answer of the file server goes wrong.</summary>
 public enum FileFaultKind

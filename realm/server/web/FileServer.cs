@@ -1,7 +1,7 @@
 using System.Globalization;
 using Microsoft.AspNetCore.Http;
 
-namespace Lanternway.Realm.Web;
+namespace Lanternway.Realm;
 
 /// <summary>
 /// Serves the download tree as the client's update expects it: the query doesn't matter, the length is always

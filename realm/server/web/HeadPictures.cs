@@ -3,7 +3,7 @@ using System.Security.Cryptography;
 using System.Text;
 using Microsoft.AspNetCore.Http;
 
-namespace Lanternway.Realm.Web;
+namespace Lanternway.Realm;
 
 /// <summary>Head pictures that players send and see. Both ways a request is signed over role, time and a shared salt.</summary>
 sealed class HeadPictures(string folder, string salt)

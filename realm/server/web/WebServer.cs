@@ -5,7 +5,7 @@ using Microsoft.AspNetCore.Hosting.Server.Features;
 using Microsoft.AspNetCore.Http;
 using Microsoft.Extensions.DependencyInjection;
 
-namespace Lanternway.Realm.Web;
+namespace Lanternway.Realm;
 
 /// <summary>The HTTP side: what the centre server knows answers first, then the download tree.</summary>
 sealed class WebServer : IAsyncDisposable

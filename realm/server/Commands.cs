@@ -1,0 +1,44 @@
+using System.Numerics;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>Commands for whoever tries things out. They work only in a realm that listens to its own machine.</summary>
+static class Commands
+{
+    static readonly Dictionary<string, Action<World, Hero, Proto11499999>> Table = new()
+    {
+        ["blood"] = (_, hero, command) => { hero.Blood = 0; hero.Heal(Math.Max(1, command.param1)); },
+        ["level"] = (world, hero, command) =>
+        {
+            int level = Math.Clamp(command.param1, 1, 1000);
+            hero.Role.Experience = world.Rules.Experience(level);
+            Growth.Reach(hero, level);
+            Growth.Add(hero, 0);
+        },
+        ["exp"] = (_, hero, command) => Growth.Add(hero, Math.Max(0, command.param1)),
+        ["item"] = (_, hero, command) => Bag.Give(hero, command.param1, Math.Max(1, command.param2)),
+        ["buff"] = (world, hero, command) => hero.Give(command.param1, Math.Max(1, command.param2), world.Now),
+        ["spawn"] = (world, hero, command) =>
+        {
+            if (world.Rules.Monsters.TryGetValue(command.param1, out var kind)) hero.Place.Spawn(kind, hero.Place.Scene.Nearest(hero.At + new Vector2(3, 0)));
+        },
+        ["go"] = (world, hero, command) =>
+        {
+            if (world.Rules.Scenes.Find(command.param1) is { } scene) Travel.Go(world, hero, scene, new Vector2(command.param2, command.param3));
+        },
+        ["die"] = (world, hero, _) =>
+        {
+            hero.Blood = 0;
+            Blow.Strike(hero, 1, Skill.Base(hero.Role.Sex), 1, 1, hero.At, [hero], 1, world.Now);
+        },
+        ["drop"] = (_, hero, _) => hero.Session.Peer.Close(),
+        ["reset"] = (_, hero, _) => hero.Session.Peer.Reset(),
+        ["split"] = (_, hero, command) => hero.Session.Peer.Splits = command.param1 != 0,
+    };
+
+    public static void Run(World world, Hero hero, Proto11499999 request)
+    {
+        if (world.AllowsCommands && Table.TryGetValue(request.cmd_name, out var command)) command(world, hero, request);
+    }
+}

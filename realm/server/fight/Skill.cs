@@ -1,0 +1,60 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+
+namespace Lanternway.Realm;
+
+/// <summary>A row of the skill table, as far as the server needs it.</summary>
+sealed class Skill(int id, JsonNode row)
+{
+    /// <summary>Buffs that the server gives by itself.</summary>
+    public const int Stun = 101, Shelter = 102;
+
+    // What a skill hits: the values of "aoeType".
+    const int CircleAtTarget = 1, CircleAround = 2, Fan = 3, Rectangle = 4, Self = 6, TargetRectangle = 13, CircleAhead = 15, Line = 16;
+
+    const float Radius = 3, HalfWidth = 1.5f;
+    const float FanCosine = 0.5f; // 60 degrees to each side
+
+    // The first level's row may hold what the skill's own doesn't.
+    readonly JsonNode? _first = row["1"];
+
+    public int Id => id;
+
+    public float Range { get; } = row.Number("range", row["1"].Number("range"));
+
+    /// <summary>The base skill has no cooldown and can be used without end.</summary>
+    public bool IsBase => id == Base(1) || id == Base(2);
+
+    /// <summary>Seconds.</summary>
+    public double Cooldown => row.Number("cold_down_time", _first.Number("cold_down_time")) / 1000;
+
+    /// <summary>Seconds that one use takes.</summary>
+    public double Seconds => row.Groups("action_time").FirstOrDefault()?[0] ?? _first.Groups("action_time").FirstOrDefault()?[0] ?? 1;
+
+    /// <summary>A buff for everybody it hits; 0 for none.</summary>
+    public int Buff => row.Whole("server_type");
+
+    /// <summary>How far a rush brings the attacker nearer.</summary>
+    public float Rush => row.Groups("rushRange").FirstOrDefault() is [_, var most, ..] ? most : 0;
+
+    int Area { get; } = row.Whole("aoeType", row["1"].Whole("aoeType"));
+
+    public static int Base(int sex) => sex == 1 ? 3101 : 3111;
+
+    /// <summary>Whether a use from one point towards another hits somebody who isn't its target.</summary>
+    public bool Reaches(Vector2 from, Vector2 aim, Vector2 point)
+    {
+        var ahead = aim == from ? Vector2.UnitX : Vector2.Normalize(aim - from);
+        var way = point - from;
+        float along = Vector2.Dot(way, ahead), aside = MathF.Abs(way.X * ahead.Y - way.Y * ahead.X);
+        return Area switch
+        {
+            CircleAtTarget or TargetRectangle => Vector2.Distance(aim, point) <= Radius,
+            CircleAround or Self => way.Length() <= Range,
+            CircleAhead => Vector2.Distance(from + ahead * Range, point) <= Radius,
+            Fan => way.Length() <= Range && along >= FanCosine * way.Length(),
+            Rectangle or Line => along >= 0 && along <= Range && aside <= HalfWidth,
+            _ => false,
+        };
+    }
+}

@@ -1,0 +1,48 @@
+using System.Numerics;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>Picking things up, and collecting what grows.</summary>
+static class Gathering
+{
+    const float Reach = 5;
+    const double Patience = 0.8; // of the time that collecting takes
+    const int Done = 1;
+
+    // What each thing to collect gives.
+    static readonly Dictionary<int, int> Harvest = new() { [30001] = 1103001, [30002] = 1104004 };
+
+    public static void PickUp(World world, Hero hero, Proto10400002 request)
+    {
+        if (hero.IsDead || hero.Place.FindDrop(request.drop_id) is not { } drop) return;
+        if (drop.Owner != hero.Id || Vector2.Distance(drop.At, hero.At) > Reach) return;
+        hero.Place.Take(drop);
+        hero.Send(new Proto50400002 { drop_id = drop.Id });
+        Bag.Give(hero, drop.Item, drop.Count);
+    }
+
+    /// <summary>Only a refusal is answered: the answer stops the client.</summary>
+    public static void Start(World world, Hero hero, Proto10400010 request)
+    {
+        var plant = hero.Place.FindPlant(request.id);
+        if (plant == null || hero.IsDead || Vector2.Distance(plant.At, hero.At) > Reach || hero.Place.Heroes.Exists(other => other != hero && other.Collecting?.Plant == plant))
+        {
+            hero.Send(new Proto50400010 { gather_good_id = request.id });
+            return;
+        }
+        hero.Collecting = (plant, world.Now + plant.Kind.Seconds * Patience);
+    }
+
+    public static void End(World world, Hero hero, Proto10400003 request)
+    {
+        if (hero.Collecting is not var (plant, done) || plant.Id != request.collect_id || world.Now < done || hero.IsDead) return;
+        hero.Collecting = null;
+        hero.Place.Take(plant, world.Now);
+        hero.Send(new Proto50400003 { gather_flag = Done });
+        Bag.Give(hero, Harvest.GetValueOrDefault(plant.Kind.Id, Item.Copper), 1);
+    }
+
+    /// <summary>Also follows every end, and then there is nothing to interrupt.</summary>
+    public static void Interrupt(World world, Hero hero) => hero.Collecting = null;
+}

@@ -1,0 +1,144 @@
+using System.Numerics;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>A map with who and what is on it. Maps are small: everybody on one is in view of everybody else.</summary>
+sealed class Place
+{
+    const int Pack = 4; // ordinary monsters live in packs
+    const float PackRadius = 5;
+    const double Corpse = 2, Respawn = 12, Regrow = 20, DropLasts = 60, MapNews = 2;
+
+    readonly List<Monster> _monsters = [];
+    readonly List<Plant> _plants = [];
+    readonly List<Drop> _drops = [];
+    readonly List<(double When, Action What)> _later = [];
+    double _nextNews;
+
+    public Place(World world, Scene scene)
+    {
+        (World, Scene) = (world, scene);
+        foreach (var (kind, at) in scene.Lairs)
+            if (world.Rules.Monsters.TryGetValue(kind, out var monster))
+                for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Near(at));
+        foreach (var (kind, at) in scene.Beds)
+            if (world.Rules.Plants.TryGetValue(kind, out var plant)) Grow(plant, scene.Nearest(at));
+    }
+
+    public World World { get; }
+
+    public Scene Scene { get; }
+
+    public List<Hero> Heroes { get; } = [];
+
+    public IReadOnlyList<Monster> Monsters => _monsters;
+
+    /// <summary>Tells everybody who shows this map.</summary>
+    public void Tell(ProtoMessage message, Hero? except = null)
+    {
+        if (!Heroes.Exists(hero => hero.IsShown && hero != except)) return;
+        var body = message.Serialize();
+        foreach (var hero in Heroes)
+            if (hero.IsShown && hero != except) hero.Session.Peer.Send(message.Class.MessageId, body);
+    }
+
+    /// <summary>Tells a hero, whose client shows the map now, what is on it. May be asked again.</summary>
+    public void Show(Hero hero)
+    {
+        hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
+        hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });
+        hero.Send(new Proto80400102 { player_list = [.. Heroes.Where(other => other.IsShown && other != hero).Select(RoleRecord.Seen)] });
+        if (!hero.IsShown) Tell(new Proto80400102 { player_list = [RoleRecord.Seen(hero)] }, except: hero);
+        hero.IsShown = true;
+    }
+
+    public void Leave(Hero hero)
+    {
+        if (!Heroes.Remove(hero)) return;
+        hero.IsShown = false;
+        Gone(hero.Id);
+    }
+
+    public void Step(double now)
+    {
+        foreach (var hero in Heroes) hero.Step(now);
+        // Nobody looks: let them stand.
+        if (Heroes.Count > 0) _monsters.ForEach(monster => monster.Step(now));
+        for (int i = _later.Count - 1; i >= 0; i--)
+        {
+            if (_later[i].When > now) continue;
+            var what = _later[i].What;
+            _later.RemoveAt(i);
+            what();
+        }
+        if (now < _nextNews || Heroes.Count < 2) return;
+        _nextNews = now + MapNews;
+        Tell(new Proto80400205 { player_plist = [.. Heroes.Select(hero => new PlayerPosition { player_id = hero.Id, pos_x = hero.At.X, pos_y = hero.At.Y })] });
+    }
+
+    public Monster Spawn(MonsterKind kind, Vector2 at)
+    {
+        var monster = new Monster(World.NextMonster(), kind, at, this) { At = at, Blood = kind.MaxBlood, Toward = Random.Shared.Next(-180, 180) };
+        _monsters.Add(monster);
+        Tell(new Proto80400111 { ai_list = [monster.Record()] });
+        return monster;
+    }
+
+    /// <summary>A monster has died: it lies there for a moment, leaves something, and another one comes in time.</summary>
+    public void Bury(Monster monster, Hero killer, double now)
+    {
+        var home = monster.Home;
+        _monsters.Remove(monster);
+        Later(now + Corpse, () => Gone(monster.Id));
+        Later(now + Respawn, () => Spawn(monster.Kind, home));
+        foreach (var (item, count) in Loot.Of(monster.Kind)) Drop(item, count, monster.At, killer, now);
+    }
+
+    public Drop? FindDrop(long id) => _drops.Find(drop => drop.Id == id);
+
+    public void Take(Drop drop)
+    {
+        if (_drops.Remove(drop)) Gone(drop.Id);
+    }
+
+    public Plant? FindPlant(long id) => _plants.Find(plant => plant.Id == id);
+
+    public void Take(Plant plant, double now)
+    {
+        if (!_plants.Remove(plant)) return;
+        Gone(plant.Id);
+        Later(now + Regrow, () => Grow(plant.Kind, plant.At));
+    }
+
+    void Grow(PlantKind kind, Vector2 at)
+    {
+        var plant = new Plant(World.NextMonster(), kind, at);
+        _plants.Add(plant);
+        Tell(new Proto80400111 { ai_list = [plant.Record(Scene.Id)] });
+    }
+
+    void Drop(int item, long count, Vector2 from, Hero owner, double now)
+    {
+        var drop = new Drop(World.NextDrop(), item, count, Near(from, 1.5f), from, owner.Id);
+        _drops.Add(drop);
+        Tell(new Proto80400112 { drop_list = [drop.Record()] });
+        Later(now + DropLasts, () => Take(drop));
+    }
+
+    void Later(double when, Action what) => _later.Add((when, what));
+
+    void Gone(long id) => Tell(new Proto80400104 { mover_list = [id] });
+
+    /// <summary>A free point around another one that can be walked to from there.</summary>
+    Vector2 Near(Vector2 middle, float radius = PackRadius)
+    {
+        for (int tries = 0; tries < 20; tries++)
+        {
+            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+            var point = middle + new Vector2(cos, sin) * radius * (0.4f + 0.6f * Random.Shared.NextSingle());
+            if (Scene.CanStand(point) && Scene.CanWalk(middle, point)) return point;
+        }
+        return middle;
+    }
+}

@@ -1,0 +1,88 @@
+using System.Numerics;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>Requests to walk, jump and change the map.</summary>
+static class Travel
+{
+    const int Jump = 1, Rush = 7, Exit = 0;
+    const float LongestBound = 13, ExitReach = 10, Tolerance = 3;
+
+    public static void Show(World world, Hero hero) => hero.Place.Show(hero);
+
+    /// <summary>So that a client can forget what it still shows by mistake.</summary>
+    public static void ListMonsters(World world, Hero hero) =>
+        hero.Send(new proto50400208 { mon_list = [.. hero.Place.Monsters.Select(monster => monster.Id)] });
+
+    public static void Walk(World world, Hero hero, Proto10400109 request)
+    {
+        if (request.scene_id != hero.Place.Scene.Id || request.step_list.Count == 0) return; // sent before the change was known
+        if (hero.IsDead || !hero.Walk(request.step_list.Select(Point), world.Now))
+        {
+            // It puts the role there at once, so an answer to a good step would make it jerk.
+            hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+            return;
+        }
+        hero.Toward = request.toward;
+        hero.Collecting = null;
+        hero.Place.Tell(new Proto80400105 { mover_id = hero.Id, step_list = request.step_list, toward = request.toward }, except: hero);
+    }
+
+    public static void Bound(World world, Hero hero, proto10400205 request)
+    {
+        var target = Point(request.pos);
+        if (hero.IsDead || request.type is not (Jump or Rush)) return;
+        if (!MayBound(hero, target))
+        {
+            hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+            return;
+        }
+        hero.At = target;
+        hero.Place.Tell(new Proto80400118 { id = hero.Id, type = request.type, coord = request.pos }, except: hero);
+    }
+
+    public static void Change(World world, Hero hero, Proto10400111 request)
+    {
+        var wish = new Vector2(request.pixel_x, request.pixel_y);
+        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead)
+        {
+            hero.Session.Refuse(10400111, Refusal.NoWay);
+            return;
+        }
+        if (request.type == Exit)
+        {
+            // Clients may ask several times before they leave; the second time no exit is near.
+            var exit = hero.Place.Scene.Exits.FirstOrDefault(exit => exit.Target == scene.Id && Vector2.Distance(exit.At, hero.At) <= ExitReach);
+            if (exit == null) return;
+            if (!exit.Arrivals.Any(arrival => Vector2.Distance(arrival, wish) <= Tolerance)) wish = exit.Arrivals.FirstOrDefault();
+        }
+        Go(world, hero, scene, wish);
+    }
+
+    /// <summary>Puts a hero on a map; a point of (0, 0) stands for the map's own beginning.</summary>
+    public static void Go(World world, Hero hero, Scene scene, Vector2 wish)
+    {
+        hero.At = wish == Vector2.Zero ? scene.Birth : scene.Nearest(wish);
+        hero.Collecting = null;
+        if (scene == hero.Place.Scene) hero.Place.Tell(new Proto80400118 { id = hero.Id, type = Jump, coord = new ProtoCoord { pixel_x = hero.At.X, pixel_y = hero.At.Y } }, except: hero);
+        else
+        {
+            hero.Place.Leave(hero);
+            hero.Place = world.Place(hero.Session.Server, scene);
+            hero.Place.Heroes.Add(hero);
+        }
+        hero.Send(new Proto50400110 { scene_id = scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+    }
+
+    static bool MayBound(Hero hero, Vector2 target)
+    {
+        var scene = hero.Place.Scene;
+        // Targets come in whole units, so one may lie just beside free ground.
+        if (!scene.CanWalk(target, target) && Vector2.Distance(scene.Nearest(target), target) > Tolerance) return false;
+        return Vector2.Distance(hero.At, target) <= LongestBound
+            || scene.Jumps.Any(jump => Vector2.Distance(jump.From, hero.At) <= jump.Radius + Tolerance && Vector2.Distance(jump.To, target) <= Tolerance);
+    }
+
+    static Vector2 Point(ProtoCoord coord) => new(coord.pixel_x, coord.pixel_y);
+}

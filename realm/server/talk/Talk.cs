@@ -1,0 +1,63 @@
+using System.Globalization;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>Chat and recorded voices. What players say is passed on and never logged.</summary>
+static class Talk
+{
+    const int LongestText = 300;
+
+    public static void Say(World world, Hero hero, Proto10200001 request)
+    {
+        if (request.msg.Length > LongestText) return;
+        var said = new Proto80200001
+        {
+            server_id = hero.Role.Server,
+            chat_type = request.chat_type,
+            level = hero.Role.Level,
+            chat_id = world.NextChat(),
+            name = hero.Role.Name,
+            career = hero.Role.Career,
+            player_id = hero.Id,
+            to_id = request.to_id,
+            msg = request.msg,
+            sound = request.sound,
+            voice_len = request.voice_len,
+            vcontent = request.vcontent,
+        };
+        foreach (var other in world.Heroes)
+            if (request.to_id == 0 || other.Id == request.to_id || other == hero) other.Send(said);
+    }
+
+    public static void KeepVoice(World world, Hero hero, proto10200002 request) =>
+        hero.Send(new proto50200002 { tab = world.Voices.Keep(request.bb_info ?? [], request.duartion) });
+
+    public static void PlayVoice(World world, Hero hero, proto10200003 request)
+    {
+        // Always an answer, since the client counts them: an empty one for a voice that is gone.
+        var (sound, duration) = world.Voices.Find(request.tab);
+        hero.Send(new proto50200003 { bb_info = sound, duartion = duration });
+    }
+}
+
+/// <summary>The last recorded voices, by id.</summary>
+sealed class Voices
+{
+    const int Most = 200;
+
+    readonly Dictionary<string, (byte[] Sound, int Duration)> _voices = [];
+    int _last;
+
+    public string Keep(byte[] sound, int duration)
+    {
+        _voices.Remove(Name(_last - Most + 1));
+        var id = Name(++_last);
+        _voices[id] = (sound, duration);
+        return id;
+    }
+
+    public (byte[] Sound, int Duration) Find(string id) => _voices.GetValueOrDefault(id, ([], 0));
+
+    static string Name(int number) => "v" + number.ToString(CultureInfo.InvariantCulture);
+}

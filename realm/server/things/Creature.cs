@@ -1,0 +1,86 @@
+using System.Numerics;
+using Lanternway.Proto;
+
+namespace Lanternway.Realm;
+
+/// <summary>Something that lives on a map and can be hurt.</summary>
+abstract class Creature(long id, Place place)
+{
+    const uint Fighting = 1, Dead = 1u << 31; // bits of the state that clients see
+    const double FightLasts = 5;
+    const float RegainedPerSecond = 0.05f;
+
+    readonly Dictionary<int, double> _buffs = []; // buff: when it ends
+    double _fightEnds, _nextRegain;
+    bool _fights;
+
+    public long Id => id;
+
+    public Place Place { get; set; } = place;
+
+    /// <summary>World units.</summary>
+    public Vector2 At { get; set; }
+
+    /// <summary>Whole degrees, -180 to 180: 0 along x, 90 along y.</summary>
+    public int Toward { get; set; }
+
+    public long Blood { get; set; }
+
+    public abstract long MaxBlood { get; }
+
+    public bool IsDead => Blood <= 0;
+
+    public uint State => IsDead ? Dead : _fights ? Fighting : 0;
+
+    public IEnumerable<int> Buffs => _buffs.Keys;
+
+    public bool Has(int buff) => _buffs.ContainsKey(buff);
+
+    /// <summary>Hitting and being hit both count.</summary>
+    public void Fight(double now)
+    {
+        _fights = true;
+        _fightEnds = now + FightLasts;
+    }
+
+    public void Give(int buff, double seconds, double now)
+    {
+        _buffs[buff] = now + seconds;
+        var told = new Proto80400203 { fighter_id = Id };
+        told.id_list.Add(new PropertyInfo { type = buff, value = DateTimeOffset.UtcNow.ToUnixTimeSeconds() });
+        Place.Tell(told);
+    }
+
+    public void Heal(long blood)
+    {
+        Blood = Math.Min(MaxBlood, Blood + blood);
+        Place.Tell(new Proto80400110 { id = Id, blood = Blood, max_blood = MaxBlood });
+    }
+
+    public void Face(Vector2 point)
+    {
+        var way = point - At;
+        if (way != Vector2.Zero) Toward = (int)(MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
+    }
+
+    public virtual void Step(double now)
+    {
+        foreach (var (buff, end) in _buffs)
+            if (now >= end) Lose(buff);
+        if (IsDead) return;
+        if (_fights && now >= _fightEnds)
+        {
+            _fights = false;
+            Place.Tell(new Proto80400122 { id = Id, object_state = State });
+        }
+        if (_fights || Blood == MaxBlood || now < _nextRegain) return;
+        _nextRegain = now + 1;
+        Heal((long)(MaxBlood * RegainedPerSecond));
+    }
+
+    void Lose(int buff)
+    {
+        _buffs.Remove(buff);
+        Place.Tell(new proto80400206 { id = Id, buff_id = [buff] });
+    }
+}
