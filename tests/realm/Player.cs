@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Globalization;
 using System.IO.Compression;
 using System.Net.Sockets;
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Lanternway.Proto;
 using Lanternway.Realm;
@@ -21,6 +22,9 @@ sealed class Player(int port) : IDisposable
 
     /// <summary>The role's own record.</summary>
     public Proto80400101 Record { get; private set; } = new();
+
+    /// <summary>Where it walked last.</summary>
+    public Vector2 At { get; private set; }
 
     /// <summary>The server list, or the words that replace it.</summary>
     public static async Task<JsonNode> List(RealmServer realm, string account)
@@ -48,6 +52,7 @@ sealed class Player(int port) : IDisposable
         await player.Hear(50600103);
         player.Record = await player.Hear<Proto80400101>();
         player.Id = role;
+        player.At = new Vector2(player.Record.pixel_x, player.Record.pixel_y);
         return player;
     }
 
@@ -64,6 +69,28 @@ sealed class Player(int port) : IDisposable
         player.Say(new Proto10600101 { account = account, session = session, tick = tick, server_id = int.Parse((string)listed["flag"]!, CultureInfo.InvariantCulture) });
         return player;
     }
+
+    public void Walk(Vector2 to)
+    {
+        Say(new Proto10400109 { scene_id = Record.scene_id, step_list = [new ProtoCoord { pixel_x = to.X, pixel_y = to.Y }] });
+        At = to;
+    }
+
+    public void Cast(int skill, long target, Vector2 aim) => Say(new Proto10400201
+    {
+        skill_id = skill,
+        attacker_type = 1,
+        skill_pixel_x = MathF.Truncate(aim.X),
+        skill_pixel_y = MathF.Truncate(aim.Y),
+        skill_step = 1,
+        skill_level = 1,
+        target_id = target,
+        cur_coord = new ProtoCoord { pixel_x = At.X, pixel_y = At.Y },
+    });
+
+    /// <summary>One of the realm's commands for trying things out.</summary>
+    public void Command(string name, int first = 0, int second = 0, int third = 0) =>
+        Say(new Proto11499999 { cmd_name = name, param1 = first, param2 = second, param3 = third });
 
     public void Say(ProtoMessage message) => Say(message.Class.MessageId, message.Serialize());
 
@@ -92,6 +119,10 @@ sealed class Player(int port) : IDisposable
         });
         return found;
     }
+
+    /// <summary>The messages of this kind that came while others were waited for.</summary>
+    public List<T> Kept<T>() where T : ProtoMessage, new() =>
+        [.. _heard.Where(heard => heard.Id == new T().Class.MessageId).Select(heard => ProtoFactory.Instance.Deserialize<T>(heard.Body))];
 
     public Task Hear(int id) => Listen(heard => heard.Id == id);
 

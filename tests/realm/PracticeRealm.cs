@@ -16,6 +16,8 @@ sealed class PracticeRealm : IAsyncDisposable
 
     public string Data => Path.Combine(_folder, "data");
 
+    public string Published => Path.Combine(_folder, "published");
+
     /// <summary>What the realm has logged so far.</summary>
     public string Log
     {
@@ -36,14 +38,14 @@ sealed class PracticeRealm : IAsyncDisposable
     public async Task Again(Func<RealmOptions, RealmOptions>? change = null)
     {
         if (Server != null) await Server.DisposeAsync();
-        var options = new RealmOptions { Published = Path.Combine(_folder, "published"), Data = Data, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = Note };
+        var options = new RealmOptions { Published = Published, Data = Data, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = Note };
         Server = await RealmServer.Start(change?.Invoke(options) ?? options);
     }
 
     /// <summary>Publishes a file below the resource folder.</summary>
     public byte[] Publish(string path, byte[] bytes)
     {
-        var file = $"{_folder}/published/cdn/practice/wqResources/{path}";
+        var file = $"{Published}/cdn/practice/wqResources/{path}";
         Directory.CreateDirectory(Path.GetDirectoryName(file)!);
         File.WriteAllBytes(file, bytes);
         return bytes;

@@ -66,18 +66,19 @@ sealed class FileServer(string root)
         if (fault?.Kind is FileFaultKind.Cut or FileFaultKind.Silence) to = Math.Min(to, from + fault.At);
 
         var body = response.BodyWriter;
+        long start = from;
         while (from < to)
         {
             var memory = body.GetMemory(Block);
             int read = RandomAccess.Read(handle, memory.Span[..(int)Math.Min(memory.Length, to - from)], from);
-            if (read == 0) break; // shorter than a moment ago: the client sees a broken answer
+            if (read == 0) break; // the file is shorter than a moment ago
             if (fault?.Kind == FileFaultKind.Corrupt && fault.At >= from && fault.At < from + read) memory.Span[(int)(fault.At - from)] ^= 0xFF;
             body.Advance(read);
             from += read;
             if ((await body.FlushAsync(context.RequestAborted)).IsCompleted) return;
         }
         if (fault?.Kind == FileFaultKind.Silence) await Silence(context);
-        if (fault?.Kind is FileFaultKind.Cut or FileFaultKind.Length) await BreakOff(context);
+        if (response.ContentLength > from - start) await BreakOff(context);
     }
 
     /// <summary>The file for a path, also when the client knows no folder of its channel; null when there is none.</summary>

@@ -1,0 +1,215 @@
+using System.Numerics;
+using Lanternway.Packer;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>Players in the world, over the tables that are really published.</summary>
+public class WorldTests : IAsyncLifetime
+{
+    const int Town = 10001, Marsh = 10002, Reedling = 20011;
+
+    PracticeRealm _realm = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        _realm = await PracticeRealm.Start();
+        new Publisher(new PublishOptions
+        {
+            Out = _realm.Published,
+            Take = recipe => recipe.Path.StartsWith("/configs/", StringComparison.Ordinal) || recipe.Path.EndsWith(".mpt", StringComparison.Ordinal),
+        }).Publish();
+    }
+
+    public ValueTask DisposeAsync() => _realm.DisposeAsync();
+
+    [Fact]
+    public async Task PlayerWalksAndAnotherSeesIt()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        Assert.Contains((await bert.Hear<Proto80400102>()).player_list, player => player.role_id == anna.Id && player.name == anna.Record.name);
+        Assert.Equal(bert.Id, (await anna.Hear<Proto80400102>(message => message.player_list.Count > 0)).player_list[0].role_id);
+
+        anna.Walk(anna.At + new Vector2(1, 0));
+        var walk = await bert.Hear<Proto80400105>();
+        Assert.Equal((anna.Id, anna.At.X), (walk.mover_id, walk.step_list[0].pixel_x));
+
+        // Too far for the time, not a number, another map: corrected, corrected, ignored.
+        foreach (var wrong in new[] { anna.At + new Vector2(60, 0), new Vector2(float.NaN, 1) })
+        {
+            anna.Say(new Proto10400109 { scene_id = Town, step_list = [Coord(wrong)] });
+            Assert.Equal(anna.At.X, (await anna.Hear<Proto50400109>()).pixel_x);
+        }
+
+        anna.Dispose();
+        Assert.Equal(anna.Id, (await bert.Hear<Proto80400104>()).mover_list[0]);
+        using var again = await Player.Enter(_realm.Server, "anna");
+        Assert.Equal((anna.At.X, anna.At.Y), (again.Record.pixel_x, again.Record.pixel_y));
+    }
+
+    [Fact]
+    public async Task MonsterChasesBitesAndDiesAndLeavesSomething()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        foreach (var player in new[] { anna, bert })
+        {
+            player.Command("go", Marsh, 45, 40);
+            await player.Hear<Proto50400110>();
+            player.Say(10400108);
+        }
+        anna.Command("spawn", Reedling);
+        var monster = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0];
+        Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
+
+        var bite = await anna.Hear<Proto80400202>(message => message.fight_info[0].object_id == anna.Id && message.fight_info[0].bloods[0].type != 2);
+        Assert.Equal(10, bite.attacker_type);
+        Assert.InRange(bite.fight_info[0].bloods[0].current_blood, 1, anna.Record.player_property.blood - 1);
+
+        long blood = monster.ai_blood;
+        while (blood > 0)
+        {
+            anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+            var blow = await bert.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
+            var hit = Assert.Single(blow.fight_info, info => info.object_id == monster.ai_id);
+            Assert.True(hit.bloods[0].type == 2 ? hit.bloods[0].current_blood == blood : hit.bloods[0].current_blood < blood);
+            blood = hit.bloods[0].current_blood;
+            Assert.Equal(blood == 0, hit.object_state == 1u << 31);
+            await Task.Delay(350, TestContext.Current.CancellationToken);
+        }
+
+        Assert.True((await anna.Hear<Proto81407003>()).add_exp > 0);
+        var drop = (await anna.Hear<Proto80400112>(message => message.drop_list.Count > 0)).drop_list[0];
+        bert.Say(new Proto10400002 { drop_id = drop.drop_id }); // not his
+        anna.Say(new Proto10400002 { drop_id = drop.drop_id });
+        Assert.Equal(drop.item_id, (await anna.Hear<Proto81400101>()).adds[0].entry_id);
+        await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
+        await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
+    }
+
+    [Fact]
+    public async Task SkillsOutOfTurnDoNothing()
+    {
+        using var anna = await Enter("anna");
+        anna.Command("spawn", Reedling);
+        var monster = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0];
+        var at = new Vector2(monster.pixel_x, monster.pixel_y);
+        int[] casts =
+        [
+            3102, // learnt and ready
+            3102, // still cooling down
+            3108, // not learnt
+            3111, // the other career's
+            9001, // a monster's
+        ];
+        foreach (int skill in casts)
+        {
+            anna.Cast(skill, monster.ai_id, at);
+            await anna.Hear(50400201);
+        }
+        anna.Command("exp", 1);
+        await anna.Hear<Proto81407003>();
+        Assert.Equal(3102, Assert.Single(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id).skill_id);
+    }
+
+    [Fact]
+    public async Task DeadRoleLivesAgainFreeAtTheStartOrPaidOnTheSpot()
+    {
+        using var anna = await Enter("anna");
+        var start = anna.At;
+        anna.Walk(start + new Vector2(2, 0));
+        foreach (int way in new[] { 2, 1 })
+        {
+            anna.Command("die");
+            Assert.Equal(1u << 31, (await anna.Hear<Proto80400202>()).fight_info[0].object_state);
+            anna.Say(new Proto10400203 { relive_type = way });
+            var revived = await anna.Hear<Proto50400203>();
+            Assert.Equal((anna.Id, anna.Record.player_property.blood), (revived.player_id, revived.blood));
+            Assert.Equal(way == 2 ? anna.At.X : start.X, revived.pixel_x);
+        }
+        Assert.Equal(40, (await anna.Hear<Proto81407000>(purse => purse.diamond < 50)).diamond);
+    }
+
+    [Fact]
+    public async Task ExitNeedsToBeNearAndTheLevelHighEnough()
+    {
+        using var anna = await Enter("anna");
+        var leave = new Proto10400111 { scene_id = Marsh };
+        anna.Say(leave);
+        Assert.Equal(105, (await anna.Hear<Proto80400001>()).error_code);
+        anna.Command("level", 5);
+        anna.Say(leave); // too far away: no answer
+        anna.Command("go", Town, 100, 40);
+        Assert.Equal(Town, (await anna.Hear<Proto50400110>()).scene_id);
+        anna.Say(leave);
+        anna.Say(leave); // clients ask again until they are gone
+        var arrived = await anna.Hear<Proto50400110>();
+        Assert.Equal(Marsh, arrived.scene_id);
+        anna.Say(10400108);
+        await anna.Hear<Proto80400111>(message => message.ai_list.Exists(monster => monster.ai_sort == Reedling));
+        Assert.Empty(anna.Kept<Proto50400110>());
+    }
+
+    [Fact]
+    public async Task WordsReachEverybodyOrOneAndNeverTheLog()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        using var carl = await Enter("carl");
+        anna.Say(new Proto10200001 { chat_type = 3, msg = "only for bert", to_id = bert.Id });
+        anna.Say(new Proto10200001 { chat_type = 1, msg = "for all" });
+        Assert.Equal("only for bert", (await bert.Hear<Proto80200001>()).msg);
+        Assert.Equal("for all", (await carl.Hear<Proto80200001>()).msg);
+
+        anna.Say(new proto10200002 { bb_info = [1, 2, 3], duartion = 1500 });
+        var voice = (await anna.Hear<proto50200002>()).tab;
+        bert.Say(new proto10200003 { tab = voice });
+        var heard = await bert.Hear<proto50200003>();
+        Assert.Equal((1500, "1,2,3"), (heard.duartion, string.Join(',', heard.bb_info!)));
+        Assert.DoesNotContain("for ", _realm.Log, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task NewerConnectionOfARoleTakesItsPlace()
+    {
+        using var before = await Enter("anna");
+        before.Walk(before.At + new Vector2(0, 1));
+        using var after = await Player.Enter(_realm.Server, "anna");
+        Assert.Equal(1, (await before.Hear<Proto50999999>()).drop_reason);
+        Assert.True(await before.HearEnd());
+        Assert.Equal(before.At.Y, after.Record.pixel_y);
+    }
+
+    [Fact]
+    public async Task ConnectionFaultsDoWhatTheySay()
+    {
+        using var anna = await Enter("anna");
+        _realm.Server.Faults.Split();
+        await _realm.Server.Faults.Burst(new Proto80400110 { id = anna.Id, blood = 7, max_blood = 9 }, 500);
+        for (int i = 0; i < 500; i++) Assert.Equal(7, (await anna.Hear<Proto80400110>()).blood);
+
+        var refused = _realm.Server.Faults.Refuse(TimeSpan.FromSeconds(0.5));
+        await Assert.ThrowsAnyAsync<System.Net.Sockets.SocketException>(() => Player.Enter(_realm.Server, "bert"));
+        await refused;
+        using var bert = await Enter("bert");
+        _realm.Server.Faults.Drop();
+        Assert.True(await anna.HearEnd());
+        using var carl = await Enter("carl");
+        _realm.Server.Faults.Reset();
+        Assert.False(await carl.HearEnd());
+    }
+
+    /// <summary>In the world, with the map shown.</summary>
+    async Task<Player> Enter(string account)
+    {
+        var player = await Player.Enter(_realm.Server, account);
+        player.Say(11407000);
+        Assert.Contains((await player.Hear<Proto81407002>()).skill_list, skill => skill.skill_gid == 3101);
+        player.Say(10400108);
+        return player;
+    }
+
+    static ProtoCoord Coord(Vector2 point) => new() { pixel_x = point.X, pixel_y = point.Y };
+}
