@@ -49,6 +49,7 @@ public static class Game
     static IEnumerator Shoot(string path)
     {
         yield return 1.5f;
+        Quality.IsSmooth = true;
         App.FrameDrawn += () =>
         {
             if (!App.IsQuitting) Display.Capture(path);

@@ -73,6 +73,8 @@ public sealed class BundleTests : IDisposable
             { "name": "skin", "type": "texture", "file": "skin.png" },
             { "name": "broken", "type": "texture", "file": "broken.png" },
             { "name": "drip", "type": "sound", "file": "drip.wav" },
+            { "name": "ghost", "type": "shader", "file": "ghost.txt" },
+            { "name": "mask", "type": "material", "file": "mask.json" },
             { "name": "cave", "type": "scene", "file": "cave.json" } ] }
         """);
 
@@ -84,6 +86,8 @@ public sealed class BundleTests : IDisposable
               "children": [ { "name": "flame", "active": false } ] }
             """)),
         ("skin.png", Picture(6, 4)),
+        ("ghost.txt", Utf8("Custom/mesh/Custom_canYing_mesh\n")),
+        ("mask.json", Utf8("""{ "shader": "zk/NewBieMask", "texture": "skin.png" }""")),
         ("broken.png", Utf8("no picture")),
         ("drip.wav", Wave(4000)),
         ("cave.json", Utf8("""{ "environment": { "fog": { "color": "#FF0000", "end": 80 } }, "children": [ { "name": "floor" } ] }""")));
@@ -99,8 +103,10 @@ public sealed class BundleTests : IDisposable
         Assert.Null(bundle.Get<Texture>("drip"));
         Assert.Null(bundle.Get<Texture>("broken"));
         Assert.Single(_lines, line => line.Contains("test.web/broken.png"));
+        Assert.Same(Surface.Find("Custom/mesh/Custom_canYing_mesh"), bundle.Get<Surface>("ghost"));
+        Assert.Same(bundle.Get<Texture>("skin"), bundle.Get<Material>("mask")!.Texture);
         Assert.IsType<Template>(bundle.Main);
-        Assert.Equal(4, bundle.Assets.Count());
+        Assert.Equal(6, bundle.Assets.Count());
     }
 
     [Fact]

@@ -81,10 +81,13 @@ public sealed class Hand(string? pictureFolder)
         if (pictureFolder == null) yield break;
         var path = Path.Combine(pictureFolder, $"{++_pictures:00}-{name}.png");
         var isDone = false;
+        var isSmooth = Quality.IsSmooth;
+        Quality.IsSmooth = true;
         void Save()
         {
             App.FrameDrawn -= Save;
             Display.Capture(path);
+            Quality.IsSmooth = isSmooth;
             isDone = true;
         }
         App.FrameDrawn += Save;

@@ -8,11 +8,16 @@ public sealed class RenderTexture : Texture
     uint _color, _depth, _frame;
     int _generation;
 
+    readonly bool _isSmoothEdged;
+
     public RenderTexture(string name, int width, int height) : base(name)
     {
         Width = Math.Max(width, 1);
         Height = Math.Max(height, 1);
     }
+
+    /// <summary>A picture with smooth edges. It can't be shown on things, only copied to the window.</summary>
+    internal RenderTexture(string name, int width, int height, bool isSmoothEdged) : this(name, width, height) => _isSmoothEdged = isSmoothEdged;
 
     internal override uint Id
     {
@@ -33,35 +38,57 @@ public sealed class RenderTexture : Texture
         }
     }
 
-    unsafe void Make()
+    void Make()
     {
         if (_color != 0 && _generation == Gpu.Generation) return;
-        var gl = Gpu.Gl;
         _generation = Gpu.Generation;
+        if (_isSmoothEdged) MakeSmooth(Gpu.Gl);
+        else MakePlain(Gpu.Gl);
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
+    void MakeSmooth(GL gl)
+    {
+        _color = AddBuffer(gl, InternalFormat.Rgba8, 4);
+        _depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, 4);
+        _frame = gl.GenFramebuffer();
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, RenderbufferTarget.Renderbuffer, _color);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+    }
+
+    uint AddBuffer(GL gl, InternalFormat format, uint samples)
+    {
+        var buffer = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, buffer);
+        gl.RenderbufferStorageMultisample(RenderbufferTarget.Renderbuffer, samples, format, (uint)Width, (uint)Height);
+        return buffer;
+    }
+
+    unsafe void MakePlain(GL gl)
+    {
         _color = gl.GenTexture();
         gl.BindTexture(TextureTarget.Texture2D, _color);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         SetSampling(gl);
-        _depth = gl.GenRenderbuffer();
-        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, _depth);
-        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)Width, (uint)Height);
+        _depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, 0);
         _frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, _color, 0);
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 
     public override void Destroy()
     {
         if (IsAlive && _color != 0)
         {
-            var (color, depth, frame) = (_color, _depth, _frame);
+            var (color, depth, frame, isBuffer) = (_color, _depth, _frame, _isSmoothEdged);
             Gpu.Release(_generation, () =>
             {
                 Gpu.Gl.DeleteFramebuffer(frame);
                 Gpu.Gl.DeleteRenderbuffer(depth);
-                Gpu.Gl.DeleteTexture(color);
+                if (isBuffer) Gpu.Gl.DeleteRenderbuffer(color);
+                else Gpu.Gl.DeleteTexture(color);
             });
             _color = 0;
         }

@@ -7,7 +7,9 @@ public static class Renderer
 {
     static readonly List<Camera> Order = [];
 
-    internal static List<IRenderPass> Passes { get; } = [new WorldPass()];
+    /// <summary>The world's pass. The interface asks it for the models that stand among widgets.</summary>
+    internal static WorldPass World { get; } = new();
+    internal static List<IRenderPass> Passes { get; } = [World];
 
     /// <summary>Draw calls of the last frame.</summary>
     public static int DrawCalls => Gpu.DrawCalls;
@@ -34,11 +36,42 @@ public static class Renderer
         Gpu.Gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
     }
 
+    /// <summary>Makes a camera's picture the one that is drawn into.</summary>
+    internal static void Aim(Camera camera)
+    {
+        var target = camera.Target ?? Aside(camera);
+        Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, target?.Frame ?? 0);
+        Gpu.Gl.Viewport(0, 0, (uint)(target?.Width ?? Display.Width), (uint)(target?.Height ?? Display.Height));
+    }
+
+    /// <summary>The picture on the side for a camera that draws the world smaller than the window or with smooth edges; null
+    /// for all others.</summary>
+    static RenderTexture? Aside(Camera camera)
+    {
+        if (camera.IsFlat || camera.Target != null || camera.Clear is CameraClear.Depth or CameraClear.Nothing) return null;
+        var isSmaller = Quality.Resolution < 1;
+        if (!isSmaller && !Quality.IsSmooth) return null;
+        var (width, height) = ((int)(Display.Width * Quality.Resolution), (int)(Display.Height * Quality.Resolution));
+        if (_aside != null && (_aside.Width, _aside.Height, _isAsideSmaller) == (width, height, isSmaller)) return _aside;
+        _aside?.Destroy();
+        _isAsideSmaller = isSmaller;
+        return _aside = new("world", width, height, isSmoothEdged: !isSmaller);
+    }
+    static RenderTexture? _aside;
+    static bool _isAsideSmaller;
+
+    static void CopyToWindow(GL gl, RenderTexture picture)
+    {
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.Frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Display.Width, Display.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
     static void Draw(Camera camera)
     {
         var gl = Gpu.Gl;
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, camera.Target?.Frame ?? 0);
-        gl.Viewport(0, 0, (uint)camera.PixelWidth, (uint)camera.PixelHeight);
+        Aim(camera);
         gl.DepthMask(true);
         gl.Disable(EnableCap.ScissorTest);
         if (camera.Clear is CameraClear.Sky or CameraClear.Color)
@@ -53,5 +86,7 @@ public static class Renderer
             try { pass.Draw(camera); }
             catch (Exception e) { Log.Exception(e, pass.GetType().Name); }
         }
+        World.DrawBefore(int.MaxValue);
+        if (Aside(camera) is { } picture) CopyToWindow(gl, picture);
     }
 }

@@ -1,3 +1,6 @@
+using System.Numerics;
+using System.Text.Json;
+
 namespace Lanternway.Engine;
 
 /// <summary>Makes an asset of a bundle's file. Null, after a log line, when the file is damaged. It runs on any thread,
@@ -12,6 +15,8 @@ public static class AssetReaders
         ["node"] = static (name, file, files) => Template.Read(name, file, files),
         ["texture"] = static (name, file, files) => Named(files.Texture(file), name),
         ["sound"] = static (name, file, files) => Named(files.Sound(file), name),
+        ["shader"] = static (_, file, files) => files.Text(file) is { } name ? Surface.Find(name.Trim()) : null,
+        ["material"] = ReadMaterial,
         ["text"] = static (_, file, files) => files.Text(file),
         ["binary"] = static (_, file, files) => files.Bytes(file),
     };
@@ -25,6 +30,18 @@ public static class AssetReaders
     internal static AssetReader? Get(string type)
     {
         lock (Known) return Known.GetValueOrDefault(type);
+    }
+
+    static Material? ReadMaterial(string name, string file, BundleFiles files)
+    {
+        if (files.Text(file) is not { } text) return null;
+        using var json = JsonDocument.Parse(text);
+        var root = json.RootElement;
+        var surface = root.Text("shader", "lit");
+        return new(name, Surface.Find(surface) ?? throw new InvalidDataException($"there is no shader {surface}"))
+        {
+            Color = root.Color("color", Vector4.One), Texture = root.TryGetProperty("texture", out var picture) ? files.Texture(picture.GetString()!) : null,
+        };
     }
 
     static Texture? Named(Texture? texture, string name)

@@ -3,7 +3,8 @@ using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
 
-/// <summary>Draws the world for a camera: shadows first, then what is solid, the sky behind it, and what is clear.</summary>
+/// <summary>Draws the world for a camera: shadows first, then what is solid, the sky behind it, and what is clear. Models
+/// among the widgets of a flat camera wait until the interface asks for them, queue by queue.</summary>
 sealed class WorldPass : IRenderPass
 {
     /// <summary>Queues from here on are drawn back to front, after the sky.</summary>
@@ -21,7 +22,7 @@ sealed class WorldPass : IRenderPass
     readonly List<Visual> _seen = [], _casting = [];
     ulong[] _keys = new ulong[256];
     Item[] _items = new Item[256];
-    int _count;
+    int _count, _next;
     FrameData _data;
     uint _frameBuffer, _empty;
     int _generation;
@@ -31,6 +32,7 @@ sealed class WorldPass : IRenderPass
 
     public void Draw(Camera camera)
     {
+        (_count, _next) = (0, 0);
         var hasSky = camera.Clear == CameraClear.Sky && Scenes.Active.Environment != null;
         var matrix = camera.View * camera.Projection;
         var frustum = new Frustum(matrix);
@@ -59,10 +61,22 @@ sealed class WorldPass : IRenderPass
             _shadows.Bind(gl);
         }
         Sort(camera);
+        if (camera.IsFlat) return;
         var clear = DrawItems(gl, 0, FirstClearQueue);
         if (hasSky) DrawSky(gl, matrix);
-        DrawItems(gl, clear, int.MaxValue);
+        _next = DrawItems(gl, clear, int.MaxValue);
         Leave(gl);
+    }
+
+    /// <summary>Draws the models of a flat camera that come before a render queue. True when there were any: then the
+    /// caller's program, buffers and blending have to be set anew.</summary>
+    public bool DrawBefore(int queue)
+    {
+        if (_next >= _count || QueueOf(_items[_next].Material) >= queue) return false;
+        Gpu.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _frameBuffer);
+        _next = DrawItems(Gpu.Gl, _next, queue);
+        Leave(Gpu.Gl);
+        return true;
     }
 
     void Make(GL gl)
@@ -143,8 +157,7 @@ sealed class WorldPass : IRenderPass
                 Gpu.DrawCalls++;
             }
         gl.Disable(EnableCap.PolygonOffsetFill);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, camera.Target?.Frame ?? 0);
-        gl.Viewport(0, 0, (uint)camera.PixelWidth, (uint)camera.PixelHeight);
+        Renderer.Aim(camera);
     }
 
     void Use(WorldProgram program)
@@ -179,20 +192,23 @@ sealed class WorldPass : IRenderPass
                     Array.Resize(ref _keys, _count * 2);
                 }
                 _items[_count] = new(visual, material, part);
-                _keys[_count++] = KeyOf(visual, material, distance, end);
+                _keys[_count++] = KeyOf(camera, visual, material, distance, end);
             }
         }
         Array.Sort(_keys, _items, 0, _count);
     }
 
     /// <summary>Solid things from front to back in coarse steps, so that little is drawn in vain, and by material within a
-    /// step; clear ones by order, queue and distance from the back.</summary>
-    static ulong KeyOf(Visual visual, Material material, float distance, float end)
+    /// step; clear ones by order, queue and distance from the back. Among widgets the queue comes first: it is what places
+    /// a model between two panels.</summary>
+    static ulong KeyOf(Camera camera, Visual visual, Material material, float distance, float end)
     {
-        var queue = (ulong)Math.Clamp(QueueOf(material), 0, 0x3FFF);
-        if (queue < FirstClearQueue) return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
+        var queue = (ulong)Math.Clamp(QueueOf(material), 0, 0xFFFF);
+        var order = (ulong)(Math.Clamp(visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000);
         var far = 0xFFFFFF - (ulong)Math.Clamp((distance + 1000) * 1000, 0, 0xFFFFFF);
-        return 1ul << 63 | (ulong)(Math.Clamp(visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000) << 40 | queue << 24 | far;
+        if (camera.IsFlat) return queue << 40 | order << 24 | far;
+        if (queue >= FirstClearQueue) return 1ul << 63 | order << 40 | queue << 24 | far;
+        return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
     }
 
     static int QueueOf(Material material) =>
@@ -213,7 +229,7 @@ sealed class WorldPass : IRenderPass
         for (; i < _count; i++)
         {
             ref readonly var item = ref _items[i];
-            if (end == FirstClearQueue && QueueOf(item.Material) >= end) break;
+            if (QueueOf(item.Material) >= end) break;
             Draw(gl, item);
         }
         return i;

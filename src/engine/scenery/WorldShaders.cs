@@ -154,10 +154,10 @@ static class WorldShaders
                 vec3 way = lightPlaces[k].xyz - at;
                 float far = dot(way, way);
                 float aim = max(0.0, dot(mirrored, way) * inversesqrt(far));
-                aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim;
+                aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim;
                 sum += lightColors[k].rgb * (aim * max(0.0, 1.0 - far * lightPlaces[k].w * 0.4));
             }
-            return sum * 0.8;
+            return sum * 0.7;
         }
         #endif
 
@@ -188,7 +188,7 @@ static class WorldShaders
             vec2 slope = vec2(0.6, 0.8) * cos(dot(w, vec2(0.9, 1.2)) + s * 0.9) * 0.5
                        + vec2(-0.9, 0.4) * cos(dot(w, vec2(-2.3, 1.1)) + s * 1.3) * 0.35
                        + vec2(0.3, -1.0) * cos(dot(w, vec2(1.7, -4.9)) + s * 1.7) * 0.25
-                       + vec2(1.0, 0.2) * cos(dot(w, vec2(6.1, 2.3)) + s * 2.1) * 0.18;
+                       + vec2(0.7, 0.8) * cos(dot(w, vec2(6.1, 7.3)) + s * 2.1) * 0.3;
             vec3 n = normalize(vec3(slope.x * 0.13, 1.0, slope.y * 0.13));
             vec3 look = normalize(at - eye.xyz);
             vec3 mirrored = reflect(look, n);

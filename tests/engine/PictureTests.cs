@@ -1,0 +1,125 @@
+using System.Numerics;
+using Lanternway.Engine;
+using SkiaSharp;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>Draws off the screen and looks at the pixels.</summary>
+public sealed class PictureTests : IDisposable
+{
+    const int Size = 200;
+
+    readonly List<string> _faults = [];
+    readonly Camera _camera;
+
+    public PictureTests()
+    {
+        Log.Output = null;
+        Log.Written += Listen;
+        Display.Open("test", Size, Size, offScreen: true);
+        _camera = new Node("camera") { LocalPosition = new(0, 0, -10) }.Add<Camera>();
+        (_camera.Clear, _camera.Background, _camera.IsFlat, _camera.HalfHeight) = (CameraClear.Color, new(0, 0, 0, 1), true, 5);
+    }
+
+    public void Dispose()
+    {
+        Log.Written -= Listen;
+        Loop.Reset();
+        Display.Close();
+    }
+
+    void Listen(string text, string stack, LogKind kind) => _faults.Add(text);
+
+    static Node Box(Vector3 at, Vector4 color, string surface = "glow")
+    {
+        var node = Shapes.Show(Shapes.Cube, "box");
+        node.LocalPosition = at;
+        node.LocalScale = new(2);
+        node.Get<MeshRenderer>()!.Material = new(surface, Surface.Find(surface)!) { Color = color };
+        return node;
+    }
+
+    SKBitmap Picture()
+    {
+        Loop.Tick(1);
+        Renderer.Draw();
+        var path = Path.GetTempFileName();
+        Display.Capture(path);
+        Display.Present();
+        var picture = SKBitmap.Decode(path);
+        File.Delete(path);
+        Assert.Empty(_faults);
+        return picture;
+    }
+
+    /// <summary>The colour at a place of the world's plane z = 0.</summary>
+    static SKColor At(SKBitmap picture, float x, float y) => picture.GetPixel((int)(Size * (0.5f + x / 10)), (int)(Size * (0.5f - y / 10)));
+
+    static readonly Vector4 Red = new(1, 0, 0, 1), Green = new(0, 1, 0, 1), HalfWhite = new(0.5f);
+
+    [Fact]
+    public void The_right_is_on_the_right_and_the_near_before_the_far()
+    {
+        Box(new(3, 0, 0), Red);
+        Box(new(0, 3, 4), Red);
+        Box(new(0, 3, 0), Green);
+        using var picture = Picture();
+        Assert.Equal((SKColors.Red, SKColors.Black), (At(picture, 3, 0), At(picture, -3, 0)));
+        Assert.Equal((new SKColor(0, 255, 0), SKColors.Black), (At(picture, 0, 3), At(picture, 0, -3)));
+    }
+
+    [Fact]
+    public void White_times_a_half_lets_half_of_what_is_behind_through()
+    {
+        Box(new(0, 0, 4), Red);
+        Box(default, HalfWhite);
+        using var picture = Picture();
+        var color = At(picture, 0, 0);
+        Assert.InRange(color.Red, 253, 255);
+        Assert.InRange(color.Green, 125, 130);
+    }
+
+    [Fact]
+    public void Clear_things_of_a_higher_order_cover_others_even_from_behind()
+    {
+        _camera.IsFlat = false;
+        _camera.Node.LocalPosition = new(0, 0, -12);
+        const string clear = "Mobile/Particles/Alpha Blended";
+        Box(default, Green, clear);
+        Box(new(0, 0, 4), Red, clear).Get<MeshRenderer>()!.SortingOrder = 1;
+        using var picture = Picture();
+        Assert.Equal(SKColors.Red, picture.GetPixel(Size / 2, Size / 2));
+    }
+
+    [Fact]
+    public void The_sun_casts_a_shadow_away_from_itself()
+    {
+        Scenes.Define("lit", static scene => scene.Environment = new() { HasFog = false, SunEuler = new(45, 90, 0) });
+        Scenes.Load("lit", onTop: true);
+        Loop.Tick(1);
+        var camera = new Node("eye") { LocalPosition = new(0, 12, 0), LocalEuler = new(90, 0, 0) }.Add<Camera>();
+        camera.Depth = 1;
+        var ground = Box(new(0, -1, 0), Vector4.One, "lit");
+        ground.LocalScale = new(30, 1, 30);
+        Box(new(0, 0.5f, 0), Vector4.One, "lit");
+        using var picture = Picture();
+        // 45 degrees high in the west, it throws a shadow as long as the box is tall to the east.
+        SKColor Ground(float x) => picture.GetPixel((int)(Size * (0.5f + x / 10.4f)), Size / 2 + 4);
+        Assert.True(Ground(2).Red < Ground(-2).Red - 40, $"{Ground(2)} {Ground(-2)}");
+        Assert.True(Ground(4).Red > Ground(2).Red + 40);
+    }
+
+    [Fact]
+    public void A_camera_can_draw_into_a_picture_that_another_thing_shows()
+    {
+        var picture = new RenderTexture("preview", 64, 64);
+        var far = new Node("far") { LocalPosition = new(-10000, 0, -5) }.Add<Camera>();
+        (far.Target, far.Clear, far.Background) = (picture, CameraClear.Color, Vector4.Zero);
+        Box(new(-10000, 0, 0), Green);
+        Box(default, Vector4.One, "Unlit/Premultiplied Colored").Get<MeshRenderer>()!.Material!.Texture = picture;
+        using var shown = Picture();
+        Assert.Equal(new SKColor(0, 255, 0), At(shown, 0, 0));
+        Assert.Equal(SKColors.Black, At(shown, -0.95f, 0.95f));
+    }
+}
