@@ -31,6 +31,7 @@ static class LoginAtlas
         yield return new("bg2", 325, 369, canvas => Board(canvas, 325, 369));
         yield return new("bg3", 500, 555, canvas => Board(canvas, 500, 555));
         yield return new("bg5", 430, 472, canvas => canvas.Well(Rect(0, 0, 430, 472), 8, 0.55));
+        yield return new("dikuang1", 96, 96, canvas => { canvas.Lacquer(Rect(0, 0, 96, 96), 9); canvas.Inlaid(Rect(0, 0, 96, 96), 9); }) { Border = (24, 24, 24, 24) };
         yield return Title("announcement_title", 260, 48, "公 告");
         yield return Title("skill_title", 240, 44, "職業絕學");
         yield return Title("server_xuanze", 237, 39, "");

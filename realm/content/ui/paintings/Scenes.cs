@@ -204,7 +204,7 @@ static class Scenes
     {
         painting.Branch(-30, -14, 330, 66, 1);
         painting.Branch(1310, -14, 950, 60, -1);
-        foreach (var (x, y, size) in new[] { (92f, 92f, 2.3f), (214f, 84f, 1.5f), (1196f, 98f, 2.4f), (1076f, 78f, 1.4f) }) painting.Lamp(x, y, size);
+        foreach (var (x, y, size) in new[] { (92f, 92f, 2.3f), (214f, 84f, 1.5f), (1062f, 92f, 2.2f), (966f, 80f, 1.35f) }) painting.Lamp(x, y, size);
     }
 
     /// <summary>Houses that grow from the vanishing point to the picture's edge.</summary>
