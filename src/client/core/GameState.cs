@@ -27,6 +27,8 @@ public static class GameState
     public static void Leave()
     {
         Stop();
+        PoolManager.clearPool();
+        ConfigManager.getInstance().clear();
         LoadManager.getInstance().onCheckDispose(true);
         if (Scenes.Active.Name != "GameLogin")
         {
@@ -45,6 +47,8 @@ public static class GameState
         AppFacade.reset();
         PlayerData.Reset();
         OutLog.Reset();
+        PoolManager.clearPool();
+        ConfigManager.Reset();
         LoadManager.Reset();
         Dialog = new LoggedDialog();
         (GlobalVar.mapEnter, GlobalVar.reconnect, GlobalVar.cur_tick) = (0, 0, 0);

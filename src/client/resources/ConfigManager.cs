@@ -30,8 +30,17 @@ public sealed class ConfigManager
 
     public static ConfigManager getInstance() => _instance ??= new();
 
-    /// <summary>Forgets all tables, for a test's clean slate.</summary>
-    internal static void Reset() => _instance = null;
+    /// <summary>Forgets all tables and texts, and whatever was made of them.</summary>
+    internal static void Reset()
+    {
+        _instance = null;
+        LanUtil.Reset();
+        CommonConfig.Reset();
+        FilterText.Reset();
+        RedTipsConfig.Reset();
+        RoleConfigUtil.clear();
+        RetryPrompt.Reset();
+    }
 
     /// <summary>Every listed table is in.</summary>
     public bool inited { get; set; }
@@ -151,6 +160,9 @@ public sealed class ConfigManager
         inited = true;
         MsgUtil.callFunc("configComplete");
     }
+
+    /// <summary>Play has ended: the scripts' tables go with the scripts. The loaded ones stay.</summary>
+    public void clear() => RoleConfigUtil.clear();
 
     // ---- reading tables
 

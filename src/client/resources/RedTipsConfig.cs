@@ -52,5 +52,7 @@ public sealed class RedTipsConfig
     }
 
     /// <summary>Forgets all dots; they are built anew when next asked for.</summary>
-    public void clear() => _instance = null;
+    public void clear() => Reset();
+
+    internal static void Reset() => _instance = null;
 }

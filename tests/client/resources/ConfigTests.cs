@@ -1,5 +1,6 @@
 using Lanternway.Client.Core;
 using Lanternway.Client.Resources;
+using Lanternway.Engine;
 using Xunit;
 
 namespace Lanternway.Tests.Resources;
@@ -7,22 +8,35 @@ namespace Lanternway.Tests.Resources;
 public sealed class ConfigTests : IDisposable
 {
     readonly Sandbox _box = new();
-    readonly List<(string Text, Action Retry)> _asked = [];
+    readonly Dialog _dialog = new();
     int _completed;
     static ConfigManager Tables => ConfigManager.getInstance();
 
     public ConfigTests()
     {
-        RetryPrompt.Show = (text, retry) => _asked.Add((text, retry));
+        GameState.Dialog = _dialog;
         MsgUtil.addEventListener("configComplete", _ => _completed++);
         Put("lang.data", Sandbox.Gzip("1=one"));
     }
 
-    public void Dispose()
+    public void Dispose() => _box.Dispose();
+
+    sealed class Dialog : IMessageDialog
     {
-        MsgUtil.removeAllEventListener();
-        RetryPrompt.Show = null;
-        _box.Dispose();
+        Action? _pressed;
+
+        public string Text { get; private set; } = "";
+        public bool IsOpen => _pressed != null;
+
+        public void Show(string text, string button, Action pressed) => (Text, _pressed) = (text, pressed);
+        public void Close() => _pressed = null;
+
+        public void Press()
+        {
+            var pressed = _pressed!;
+            Close();
+            pressed();
+        }
     }
 
     void Put(string name, byte[] content) => _box.Put("/configs/" + name, content);
@@ -56,7 +70,7 @@ public sealed class ConfigTests : IDisposable
         StaysSo();
         Assert.Equal(10, JsonUtil.getInt(Tables.getMiniJson("common"), "dead_time.value"));
         Assert.Equal("one", LanUtil.getValue(1));
-        Assert.Empty(_asked);
+        Assert.False(_dialog.IsOpen);
     }
 
     [Fact]
@@ -64,10 +78,10 @@ public sealed class ConfigTests : IDisposable
     {
         Put("role.data", Sandbox.Gzip("ab\r\n cd"));
         Tables.initCreateRoleConfig();
-        Sandbox.Until(() => _asked.Count == 1 && Tables.getMiniJson("role") != null);
+        Sandbox.Until(() => _dialog.IsOpen && Tables.getMiniJson("role") != null);
         Assert.Equal((0, false), (_completed, Tables.inited));
         Put("files.data", Sandbox.Gzip("role"));
-        _asked[0].Retry();
+        _dialog.Press();
         Until(() => Tables.inited);
         StaysSo();
     }
@@ -90,13 +104,30 @@ public sealed class ConfigTests : IDisposable
         if (content == "") File.Delete(_box.Package + "/configs/" + name);
         else Put(name, content == "half" ? good[name][..^12] : System.Text.Encoding.UTF8.GetBytes(content));
         Tables.init();
-        Until(() => _asked.Count == 1);
+        Until(() => _dialog.IsOpen);
         Assert.Equal(0, _completed);
-        Assert.Contains(Path.GetFileNameWithoutExtension(name), _asked[0].Text);
+        Assert.Contains(Path.GetFileNameWithoutExtension(name), _dialog.Text);
         Put(name, good[name]);
-        _asked[0].Retry();
+        _dialog.Press();
         Until(() => Tables.inited);
         StaysSo();
+    }
+
+    [Fact]
+    public void Two_missing_files_and_another_dialog_end_in_one_question()
+    {
+        File.Delete(_box.Package + "/configs/lang.data");
+        _dialog.Show("something else", "", static () => { });
+        Tables.init();
+        Sandbox.Until(() => _box.Faults.Count(static line => line.Contains("nothing goes on")) == 2);
+        Assert.Equal("something else", _dialog.Text);
+        _dialog.Press();
+        Loop.Tick(1);
+        Assert.Contains("lang.data, files.data", _dialog.Text);
+        Put("lang.data", Sandbox.Gzip("1=one"));
+        Put("files.data", Sandbox.Gzip("entry_item"));
+        _dialog.Press();
+        Until(() => Tables.inited);
     }
 
     [Fact]
@@ -112,14 +143,12 @@ public sealed class ConfigTests : IDisposable
         Assert.Equal("", Tables.getFileContent("nothing"));
         Assert.Same(Tables.getMiniJson("RedDot"), Tables.getMiniJson("RedDot"));
 
-        FilterText.Reset();
         var filter = FilterText.GetInstance();
         Assert.True(filter.IsInvalid("x c d", false, FilterText.CHAT));
         Assert.True(filter.IsInvalid("x y", true, FilterText.ROLE));
         Assert.False(filter.IsInvalid("ab", false, 2));
         Assert.Equal("", filter.GetRandomTip());
 
-        RedTipsConfig.getInstance().clear();
         var dots = RedTipsConfig.getInstance();
         Assert.Equal(["B", "D", null], new[] { "A", "B", "C" }.Select(name => dots.getDot(name)!.parentName));
         var drawn = new List<object?>();
@@ -129,6 +158,5 @@ public sealed class ConfigTests : IDisposable
         Assert.Equal(["D", "B", "A"], drawn);
         dots.setState("A", 0);
         Assert.Equal([0, 0], new[] { "B", "D" }.Select(dots.getState));
-        dots.clear();
     }
 }

@@ -1,5 +1,6 @@
 using System.IO.Compression;
 using System.Text;
+using Lanternway.Client.Core;
 using Lanternway.Client.Entry;
 using Lanternway.Client.Resources;
 using Lanternway.Client.Update;
@@ -38,17 +39,13 @@ public sealed class Sandbox : IDisposable
 
     static void Clear()
     {
-        LoadManager.Reset();
-        ConfigManager.Reset();
-        CommonConfig.Reset();
-        LanUtil.Reset();
+        GameState.Reset();
         AutoUpdateUtil.allFilesDic.Clear();
         AutoUpdateUtil.allFilesInlayDic.Clear();
         AutoUpdateUtil.allFilesUnzipDic.Clear();
         AutoUpdateUtil.modelUpdateListDic.Clear();
         AutoUpdateUtil.versionResourceServer = -1;
         ServerConfig.cdn_server = UrlManager.serverRootPath = "";
-        Loop.Reset();
     }
 
     public void Dispose()

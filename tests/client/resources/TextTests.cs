@@ -5,8 +5,8 @@ namespace Lanternway.Tests.Resources;
 
 public sealed class TextTests : IDisposable
 {
-    public TextTests() => LanUtil.Reset();
-    public void Dispose() => LanUtil.Reset();
+    public TextTests() => ConfigManager.Reset();
+    public void Dispose() => ConfigManager.Reset();
 
     [Theory]
     [InlineData(10008, "確定")]
