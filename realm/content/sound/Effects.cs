@@ -5,34 +5,34 @@ static class Effects
 {
     sealed record Effect(string Name, double Seconds, double Loud, Action<Tape, Instruments> Play, double Room = 0.06, bool Ring = false);
 
-    static double Note_(string name) => Note.Hertz(name);
+    static double Hertz(string name) => Note.Hertz(name);
 
     static readonly Effect[] All =
     [
         new("U_004", 0.25, 0.05, (tape, play) => Tap(tape, play, "E5", 0.6)),
-        new("U_005", 0.5, 0.06, (tape, play) => { Tap(tape, play, "C5", 0.8); tape.Add(play.Chime(Note_("G5"), 0.45, 0.5), 0.05, 0.5); }),
+        new("U_005", 0.5, 0.06, (tape, play) => { Tap(tape, play, "C5", 0.8); tape.Add(play.Chime(Hertz("G5"), 0.45, 0.5), 0.05, 0.5); }),
         new("ui_btn_1", 0.22, 0.05, (tape, play) => Tap(tape, play, "G5", 0.7)),
         new("ui_label_1", 0.16, 0.045, (tape, play) => Tap(tape, play, "D5", 0.5)),
         new("win_open", 0.5, 0.05, (tape, play) =>
         {
             tape.Add(play.Rush(0.28, t => (900 + 2600 * t, 0.8, Math.Sin(Math.PI * t))), 0, 0.5);
-            tape.Add(play.String(Note_("G4"), 0.4, 0.7, 0.6), 0.04, 0.8).Add(play.String(Note_("C5"), 0.4, 0.7, 0.6), 0.11, 0.8);
+            tape.Add(play.String(Hertz("G4"), 0.4, 0.7, 0.6), 0.04, 0.8).Add(play.String(Hertz("C5"), 0.4, 0.7, 0.6), 0.11, 0.8);
         }),
         new("win_close", 0.36, 0.045, (tape, play) =>
         {
             tape.Add(play.Rush(0.2, t => (2600 - 1900 * t, 0.8, Math.Sin(Math.PI * t))), 0, 0.45);
-            tape.Add(play.String(Note_("G4"), 0.3, 0.6, 0.5), 0.06, 0.7);
+            tape.Add(play.String(Hertz("G4"), 0.3, 0.6, 0.5), 0.06, 0.7);
         }),
         new("pick_goods", 0.6, 0.055, (tape, play) =>
         {
-            foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Note_(note), 0.36, 0.6, 1.3), at, 0.6);
+            foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Hertz(note), 0.36, 0.6, 1.3), at, 0.6);
         }),
         new("a_task", 1.3, 0.07, (tape, play) => Run(tape, play, 0.13, "E4 G4 A4"), 0.14),
-        new("f_task", 1.9, 0.08, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Note_("C6"), 1.2), 0.6, 0.5); }, 0.18),
+        new("f_task", 1.9, 0.08, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Hertz("C6"), 1.2), 0.6, 0.5); }, 0.18),
         new("level_up", 3, 0.09, (tape, play) =>
         {
             Run(tape, play, 0.07, "C4 D4 E4 G4 A4 C5 D5 E5 G5 A5 C6");
-            tape.Add(play.Drum(62, 1.2, 0.9), 0.78, 0.7).Add(play.Chime(Note_("C6"), 2), 0.78, 0.5).Add(play.Chime(Note_("G6"), 1.8), 0.86, 0.35);
+            tape.Add(play.Drum(62, 1.2, 0.9), 0.78, 0.7).Add(play.Chime(Hertz("C6"), 2), 0.78, 0.5).Add(play.Chime(Hertz("G6"), 1.8), 0.86, 0.35);
             tape.Add(play.Breath(Note.Read("G5:1 C6:3"), 0.42, Instruments.Flute, 0.8), 0.72, 0.5);
         }, 0.24),
 
@@ -46,7 +46,7 @@ static class Effects
         {
             tape.Add(play.Rush(0.6, t => (1800 + 2600 * t, 0.7, Math.Sin(Math.PI * t))), 0, 0.4);
             Run(tape, play, 0.09, "G4 A4 C5 E5 G5 A5", 0.25);
-            foreach (var (at, note) in new[] { (0.8, "C6"), (0.95, "E6"), (1.1, "G6") }) tape.Add(play.Chime(Note_(note), 1.8), at, 0.45);
+            foreach (var (at, note) in new[] { (0.8, "C6"), (0.95, "E6"), (1.1, "G6") }) tape.Add(play.Chime(Hertz(note), 1.8), at, 0.45);
         }, 0.24),
 
         new("step_stone", 0.16, 0.04, (tape, play) => { Thud(tape, play, 150, 0.08, 0.7); tape.Add(play.Rush(0.05, t => (3000, 1, 1 - t)), 0, 0.5); }, 0.03),
@@ -61,7 +61,7 @@ static class Effects
         new("blade3", 0.62, 0.08, (tape, play) => { Whistle(tape, play, 0, 0.36, 0.7); tape.Add(play.Chime(2350, 0.5, 0.5, 1.6), 0.14, 0.25); }, 0.1),
         new("petal1", 0.4, 0.06, (tape, play) => Fan(tape, play, "A5")),
         new("petal2", 0.44, 0.06, (tape, play) => Fan(tape, play, "C6")),
-        new("petal3", 0.7, 0.07, (tape, play) => { Fan(tape, play, "E6"); tape.Add(play.Chime(Note_("A6"), 0.6), 0.12, 0.3); }, 0.12),
+        new("petal3", 0.7, 0.07, (tape, play) => { Fan(tape, play, "E6"); tape.Add(play.Chime(Hertz("A6"), 0.6), 0.12, 0.3); }, 0.12),
         new("wave", 1.7, 0.085, (tape, play) =>
         {
             tape.Add(play.Rush(1.5, t => (300 + 1700 * Math.Sin(Math.PI * Math.Pow(t, 0.7)), 0.9, Math.Sin(Math.PI * Math.Pow(t, 0.6)))), 0);
@@ -78,7 +78,7 @@ static class Effects
         new("hit2", 0.42, 0.09, (tape, play) => { Thud(tape, play, 82, 0.3, 1.1); tape.Add(play.Rush(0.12, t => (1100 - 600 * t, 0.9, 1 - t)), 0, 1); }, 0.07),
         new("bite", 0.3, 0.07, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0); tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
         new("dead_small", 0.8, 0.07, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0); tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
-        new("dead_large", 1.8, 0.095, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1); tape.Add(play.Chime(Note_("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
+        new("dead_large", 1.8, 0.095, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1); tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
 
         new("river", 9, 0.05, (tape, play) =>
         {
@@ -88,7 +88,7 @@ static class Effects
         new("reeds", 9, 0.045, (tape, play) =>
         {
             for (var i = 0; i < 6; i++) tape.Add(play.Rush(5, t => (1700 + 900 * Math.Sin(t * 6 + i * 2), 0.7, Math.Pow(Math.Sin(Math.PI * t), 2) * (0.6 + 0.4 * Math.Sin(t * 37 + i)))), i * 1.5, 0.6);
-            foreach (var (at, note) in new[] { (2.2, "A6"), (2.35, "G6"), (6.4, "A6") }) tape.Add(play.Slide(Note_(note), Note_(note) * 1.06, 0.1, 0.2), at, 0.14);
+            foreach (var (at, note) in new[] { (2.2, "A6"), (2.35, "G6"), (6.4, "A6") }) tape.Add(play.Slide(Hertz(note), Hertz(note) * 1.06, 0.1, 0.2), at, 0.14);
         }, 0, Ring: true),
     ];
 
@@ -116,15 +116,15 @@ static class Effects
     /// <summary>A fingernail on jade.</summary>
     static void Tap(Tape tape, Instruments play, string note, double force)
     {
-        tape.Add(play.Slide(Note_(note) * 2, Note_(note) * 1.9, 0.05, force), 0, 0.5);
-        tape.Add(play.String(Note_(note), 0.2, force, 0.7), 0.004, 0.9);
+        tape.Add(play.Slide(Hertz(note) * 2, Hertz(note) * 1.9, 0.05, force), 0, 0.5);
+        tape.Add(play.String(Hertz(note), 0.2, force, 0.7), 0.004, 0.9);
         tape.Add(play.Rush(0.012, t => (4200, 0.8, 1 - t)), 0, 0.35 * force);
     }
 
     static void Run(Tape tape, Instruments play, double gap, string notes, double from = 0)
     {
         var all = notes.Split(' ');
-        for (var i = 0; i < all.Length; i++) tape.Add(play.String(Note_(all[i]), 1.4, 0.6 + 0.3 * i / all.Length, 0.65), from + i * gap, 0.8, -0.3 + 0.6 * i / all.Length);
+        for (var i = 0; i < all.Length; i++) tape.Add(play.String(Hertz(all[i]), 1.4, 0.6 + 0.3 * i / all.Length, 0.65), from + i * gap, 0.8, -0.3 + 0.6 * i / all.Length);
     }
 
     static void Thud(Tape tape, Instruments play, double pitch, double seconds, double gain) => tape.Add(play.Drum(pitch, seconds, 0.9, 0.4), 0, gain);
@@ -135,7 +135,7 @@ static class Effects
     static void Fan(Tape tape, Instruments play, string note)
     {
         tape.Add(play.Rush(0.3, t => (1400 + 2000 * t, 0.8, Math.Sin(Math.PI * t) * (0.6 + 0.4 * Math.Sin(t * 60)))), 0, 0.8);
-        tape.Add(play.Chime(Note_(note), 0.34, 0.5), 0.05, 0.3);
+        tape.Add(play.Chime(Hertz(note), 0.34, 0.5), 0.05, 0.3);
     }
 
     static void Drops(Tape tape, Instruments play, int count, double seconds)

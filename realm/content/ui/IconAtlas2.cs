@@ -7,9 +7,9 @@ namespace Lanternway.Content.Ui;
 /// <summary>The main screen's own pieces, signs over people's heads, and the chat's faces.</summary>
 static class IconAtlas2
 {
-    public static IEnumerable<Sprite> Sprites() => [.. Signs_(), .. Money(), .. Stage(), .. Emoticons.Sprites()];
+    public static IEnumerable<Sprite> Sprites() => [.. Marks(), .. Money(), .. Stage(), .. Emoticons.Sprites()];
 
-    static IEnumerable<Sprite> Signs_()
+    static IEnumerable<Sprite> Marks()
     {
         yield return new("black_bg", 16, 16, canvas => canvas.Clear(SKColors.Black)) { Border = (4, 4, 4, 4) };
         yield return SkinAtlas.Closer("closeBtn", 61, 63, false);

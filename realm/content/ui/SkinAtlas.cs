@@ -18,7 +18,7 @@ static class SkinAtlas
     static readonly (SKColor Light, SKColor Middle, SKColor Dark) Wood = (Tone.Hex(0x7C5E50), Tone.Hex(0x57403A), Tone.Hex(0x33241F));
 
     public static IEnumerable<Sprite> Sprites() =>
-        [.. Buttons(), .. Tabs(), .. Boxes(), .. Bars(), .. Frames_(), .. Closers(), .. Small()];
+        [.. Buttons(), .. Tabs(), .. Boxes(), .. Bars(), .. Boards(), .. Closers(), .. Small()];
 
     /// <summary>What a dialog needs while only the update screen's atlas is there.</summary>
     public static IEnumerable<Sprite> ForDialogs()
@@ -27,7 +27,7 @@ static class SkinAtlas
         return Buttons().Where(sprite => names.Contains(sprite.Name));
     }
 
-    public static Sprite Stone_(string name, int width, int height, (SKColor Light, SKColor Middle, SKColor Dark) stone, bool pressed = false, float notch = 6)
+    public static Sprite Button(string name, int width, int height, (SKColor Light, SKColor Middle, SKColor Dark) stone, bool pressed = false, float notch = 6)
         => new(name, width, height, canvas => canvas.Gem(Rect(0, 0, width, height), notch, stone.Light, stone.Middle, stone.Dark, pressed))
         { Border = (18, 18, 18, 18) };
 
@@ -36,41 +36,41 @@ static class SkinAtlas
 
     static IEnumerable<Sprite> Buttons() =>
     [
-        Stone_("Button_defaultImage", 120, 60, Jade),
-        Stone_("Button_pressedImage", 120, 60, Jade, pressed: true),
-        Stone_("Button1_defaultImage", 120, 60, Celadon),
-        Stone_("Button3_defaultImage", 120, 60, Gold),
-        Stone_("Button4_defaultImage", 120, 60, Coral),
-        Stone_("Button5_defaultImage", 120, 60, Orange),
-        Stone_("Button6_defaultImage", 120, 60, Sky),
-        Stone_("Button7_defaultImage", 120, 60, Plum),
-        Stone_("button_yellow", 100, 50, Gold),
-        Stone_("button_blue", 100, 50, Sky),
-        Stone_("button_zhu_renwu", 120, 60, Celadon),
-        Stone_("button_enabled1", 120, 60, Stone),
-        Stone_("button_enabled2", 120, 60, Stone),
-        Stone_("button_enabled3", 120, 60, Stone),
-        Stone_("btnBlue_bg", 120, 60, Sky),
-        Stone_("btnGreen_bg", 120, 60, Jade),
-        Stone_("petPromote", 120, 60, Gold),
-        Stone_("petPromotePress", 120, 60, Gold, pressed: true),
-        Stone_("petPromoteDisable", 120, 60, Stone),
-        Stone_("openBoxIntroormal", 100, 50, Celadon),
-        Stone_("openBoxIntroSeleted", 100, 50, Jade, pressed: true),
-        Stone_("numberIcon", 60, 60, Celadon),
+        Button("Button_defaultImage", 120, 60, Jade),
+        Button("Button_pressedImage", 120, 60, Jade, pressed: true),
+        Button("Button1_defaultImage", 120, 60, Celadon),
+        Button("Button3_defaultImage", 120, 60, Gold),
+        Button("Button4_defaultImage", 120, 60, Coral),
+        Button("Button5_defaultImage", 120, 60, Orange),
+        Button("Button6_defaultImage", 120, 60, Sky),
+        Button("Button7_defaultImage", 120, 60, Plum),
+        Button("button_yellow", 100, 50, Gold),
+        Button("button_blue", 100, 50, Sky),
+        Button("button_zhu_renwu", 120, 60, Celadon),
+        Button("button_enabled1", 120, 60, Stone),
+        Button("button_enabled2", 120, 60, Stone),
+        Button("button_enabled3", 120, 60, Stone),
+        Button("btnBlue_bg", 120, 60, Sky),
+        Button("btnGreen_bg", 120, 60, Jade),
+        Button("petPromote", 120, 60, Gold),
+        Button("petPromotePress", 120, 60, Gold, pressed: true),
+        Button("petPromoteDisable", 120, 60, Stone),
+        Button("openBoxIntroormal", 100, 50, Celadon),
+        Button("openBoxIntroSeleted", 100, 50, Jade, pressed: true),
+        Button("numberIcon", 60, 60, Celadon),
     ];
 
     static IEnumerable<Sprite> Tabs() =>
     [
         // The selected tab shows "tab_normal", the others "tab_selected": the names are the client's.
-        Stone_("tab_normal", 120, 54, Jade),
-        Stone_("tab_selected", 120, 54, Wood),
-        Stone_("buttonListNormal", 120, 54, Wood),
-        Stone_("buttonListSelected", 120, 54, Jade),
-        Stone_("buttonRedListNormal", 120, 54, (Tone.Hex(0xA25D4B), Tone.Hex(0x7A3A2E), Tone.Hex(0x451C17))),
-        Stone_("TabbedPane_top_tab_defaultImage", 120, 54, Wood),
-        Stone_("TabbedPane_top_tab_rolloverImage", 120, 54, Celadon),
-        Stone_("TabbedPane_top_tab_pressedImage", 120, 54, Jade),
+        Button("tab_normal", 120, 54, Jade),
+        Button("tab_selected", 120, 54, Wood),
+        Button("buttonListNormal", 120, 54, Wood),
+        Button("buttonListSelected", 120, 54, Jade),
+        Button("buttonRedListNormal", 120, 54, (Tone.Hex(0xA25D4B), Tone.Hex(0x7A3A2E), Tone.Hex(0x451C17))),
+        Button("TabbedPane_top_tab_defaultImage", 120, 54, Wood),
+        Button("TabbedPane_top_tab_rolloverImage", 120, 54, Celadon),
+        Button("TabbedPane_top_tab_pressedImage", 120, 54, Jade),
     ];
 
     static IEnumerable<Sprite> Boxes()
@@ -134,12 +134,12 @@ static class SkinAtlas
         // The experience line along the foot of the screen: 10 high, ticks of 3 by 10.
         yield return new("tiao_02", 24, 10, canvas =>
         {
-            canvas.DrawRect(0, 0, 24, 10, new SKPaint { Color = Tone.Ink.Fade(0.85) });
-            canvas.DrawRect(0, 0, 24, 1, new SKPaint { Color = Tone.Brass });
-            canvas.DrawRect(0, 1, 24, 1.5f, new SKPaint { Color = Tone.BrassDark.Fade(0.6) });
+            canvas.Fill(Block(Rect(0, 0, 24, 10)), Tone.Ink.Fade(0.85));
+            canvas.Fill(Block(Rect(0, 0, 24, 1)), Tone.Brass);
+            canvas.Fill(Block(Rect(0, 1, 24, 1.5f)), Tone.BrassDark.Fade(0.6));
         }) { Border = (4, 4, 3, 3) };
         yield return new("tiao_01", 24, 6, canvas => canvas.Bar(Rect(0, 0, 24, 6), 0.5f, Tone.Hex(0xFFF3BC), Tone.Hex(0xF2B23E), Tone.Hex(0xB2641C))) { Border = (3, 3, 2, 2) };
-        yield return new("tiao_03", 3, 10, canvas => canvas.DrawRect(0.5f, 1, 2, 9, new SKPaint { Color = Tone.BrassLight.Fade(0.8) }));
+        yield return new("tiao_03", 3, 10, canvas => canvas.Fill(Block(Rect(0.5f, 1, 2, 9)), Tone.BrassLight.Fade(0.8)));
 
         yield return new("hdt_02di", 14, 40, canvas => canvas.Well(Rect(0, 0, 14, 40), 6, 0.7)) { Border = (6, 6, 10, 10) };
         yield return new("hdt_01", 19, 40, canvas => canvas.Gem(Rect(1, 0, 17, 40), 3, Tone.JadeLight, Tone.JadePale, Tone.Jade)) { Border = (7, 7, 12, 12) };
@@ -160,7 +160,7 @@ static class SkinAtlas
         canvas.Fill(shine, Down(shine.Bounds, SKColors.White.Fade(0.65), SKColors.White.Fade(0.08)));
     }
 
-    static IEnumerable<Sprite> Frames_() =>
+    static IEnumerable<Sprite> Boards() =>
     [
         new("black_bg", 16, 16, canvas => canvas.Clear(SKColors.Black)) { Border = (4, 4, 4, 4) },
         new("heidi", 32, 32, canvas => canvas.Fill(Round(Rect(0, 0, 32, 32), 8), Tone.Ink.Fade(0.55))) { Border = (10, 10, 10, 10) },
