@@ -132,7 +132,7 @@ public sealed class Animator : Component
     bool IsSeen()
     {
         if (!Gpu.IsOpen) return false;
-        _skin ??= Node.GetBelow<Visual>().ToArray();
+        _skin ??= Node.GetBelow<Visual>(inactiveToo: true).ToArray();
         foreach (var skin in _skin)
             if (skin.SeenInFrame >= Gpu.Frames - 1) return true;
         return false;

@@ -63,7 +63,9 @@ public sealed class Material(string name, Surface surface)
     /// <summary>Clear in part, so that it has to be drawn after what is behind it.</summary>
     internal Blending Blending => _surface.Blending == Blending.None && Color.W < 1 ? Blending.Over : _surface.Blending;
 
-    public Material Copy() => new(Name.EndsWith(CopyMark, StringComparison.Ordinal) ? Name : Name + CopyMark, Surface)
+    internal bool IsCopy => Name.EndsWith(CopyMark, StringComparison.Ordinal);
+
+    public Material Copy() => new(IsCopy ? Name : Name + CopyMark, Surface)
     {
         Color = Color, Texture = Texture, _queue = _queue, _values = _values == null ? null : new(_values),
     };

@@ -11,9 +11,9 @@ public abstract class Visual : Component
     int _place;
     Material[] _materials = [];
 
-    /// <summary>One for each part of the mesh; the last one serves for all that follow. They may be shared with other
-    /// renderers: a change shows on all of them.</summary>
-    public Material[] Materials { get => _materials; set => _materials = value ?? []; }
+    /// <summary>One for each part of the mesh; the last one serves for all that follow. The materials may be shared with
+    /// other renderers: a change shows on all of them. The list itself is this renderer's own.</summary>
+    public Material[] Materials { get => _materials; set => _materials = [.. value]; }
 
     /// <summary>The first material.</summary>
     [NotCopied]
@@ -23,17 +23,16 @@ public abstract class Visual : Component
         set => _materials = value == null ? [] : [value];
     }
 
-    /// <summary>This renderer's own copies, made when first asked for.</summary>
+    /// <summary>The same, but copies take the place of those that other renderers may share.</summary>
     public Material[] OwnMaterials
     {
         get
         {
-            if (_hasOwn) return _materials;
-            _hasOwn = true;
-            return _materials = [.. _materials.Select(static material => material.Copy())];
+            for (var i = 0; i < _materials.Length; i++)
+                if (!_materials[i].IsCopy) _materials[i] = _materials[i].Copy();
+            return _materials;
         }
     }
-    bool _hasOwn;
 
     /// <summary>Clear things of a higher order are drawn later, whatever their distance.</summary>
     public int SortingOrder { get; set; }

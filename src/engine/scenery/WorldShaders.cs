@@ -189,8 +189,12 @@ static class WorldShaders
                        + vec2(-0.9, 0.4) * cos(dot(w, vec2(-2.3, 1.1)) + s * 1.3) * 0.35
                        + vec2(0.3, -1.0) * cos(dot(w, vec2(1.7, -4.9)) + s * 1.7) * 0.25
                        + vec2(0.7, 0.8) * cos(dot(w, vec2(6.1, 7.3)) + s * 2.1) * 0.3;
+            vec3 look = at - eye.xyz;
+            float away = length(look);
+            look /= away;
+            // Far waves lie closer than the pixels, so they are smoothed out.
+            slope *= min(1.0, 14.0 / away);
             vec3 n = normalize(vec3(slope.x * 0.13, 1.0, slope.y * 0.13));
-            vec3 look = normalize(at - eye.xyz);
             vec3 mirrored = reflect(look, n);
             float open = sunlight();
             vec3 light = sunColor.rgb * (0.55 * max(0.0, dot(n, sun.xyz)) * open + 0.08) + skyLight.rgb;
@@ -262,6 +266,15 @@ static class WorldShaders
         """
         in vec3 way;
         out vec4 result;
+
+        float hash(vec2 p) { p = fract(p * vec2(0.3183099, 0.3678794) + 0.1); return fract(17.0 * p.x * p.y * (p.x + p.y) * 7.0); }
+
+        float cloud(vec2 p) {
+            vec2 i = floor(p), f = fract(p);
+            f = f * f * (3.0 - 2.0 * f);
+            return mix(mix(hash(i), hash(i + vec2(1.0, 0.0)), f.x), mix(hash(i + vec2(0.0, 1.0)), hash(i + vec2(1.0, 1.0)), f.x), f.y);
+        }
+
         void main() {
             vec3 d = normalize(way);
             float up = max(0.0, d.y);
@@ -269,6 +282,11 @@ static class WorldShaders
             float toSun = max(0.0, dot(d, sun.xyz));
             float t2 = toSun * toSun, t8 = t2 * t2 * t2 * t2;
             c += vec3(0.30, 0.17, 0.06) * t8 + vec3(0.5, 0.38, 0.22) * pow(t8, 24.0);
+            // Long thin clouds that take the sun's colour from below.
+            vec2 p = d.xz / (up + 0.14) * vec2(0.7, 1.9) + vec2(eye.w * 0.008, 0.0);
+            float wisp = cloud(p) * 0.55 + cloud(p * 2.3 + 5.0) * 0.3 + cloud(p * 5.1 + 9.0) * 0.15;
+            wisp = smoothstep(0.48, 0.85, wisp) * smoothstep(0.02, 0.2, up);
+            c = mix(c, skyHorizon.rgb + vec3(0.05, 0.02, 0.0) + toSun * toSun * vec3(0.12, 0.05, 0.0), wisp * 0.55);
             c = mix(fog.rgb, c, fog.w > 0.5 ? smoothstep(-0.02, 0.16, d.y) : 1.0);
             // A grain below one step of colour keeps wide gradients from showing bands.
             float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
