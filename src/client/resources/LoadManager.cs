@@ -81,9 +81,12 @@ public sealed class LoadManager
 
     void CallBack(LoadRequest request, LoadRequest.DownCompleteDelegate completed, object? param)
     {
-        request.AddRequester(completed, param);
-        if (request.fileType == LoadFileType.BUNDLE) _calling.Add(request);
-        else request.CompleteCallBack();
+        if (request.fileType == LoadFileType.BUNDLE)
+        {
+            request.AddRequester(completed, param);
+            _calling.Add(request);
+        }
+        else request.Complete(completed, param);
     }
 
     void Queue(LoadRequest request)

@@ -124,12 +124,12 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
 
     public void CompleteCallBack()
     {
-        foreach (var requester in _requesters.ToArray()) Complete(requester);
+        foreach (var requester in _requesters.ToArray()) Complete(requester.Completed, requester.Param);
     }
 
-    void Complete(Requester requester)
+    internal void Complete(DownCompleteDelegate? completed, object? param)
     {
-        try { requester.Completed?.Invoke(this, requester.Param); }
+        try { completed?.Invoke(this, param); }
         catch (Exception e) { Log.Exception(e, requestURl); }
     }
 
@@ -162,7 +162,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
             var requester = _requesters[0];
             _requesters.RemoveAt(0);
             if (requester.Completed == null) continue;
-            Complete(requester);
+            Complete(requester.Completed, requester.Param);
             budget--;
         }
         return budget;
