@@ -157,7 +157,7 @@ sealed partial class Painting : IDisposable
                 var shift = (MathF.Sin(y * 0.9f / (0.35f + near) + phase) * (0.6f + near * 7) + MathF.Sin(y * 0.23f + phase * 2) * near * 5) / (float)calm;
                 var source = line - y * 1.12f - 1 + MathF.Sin(y * 0.5f / (0.3f + near)) * near * 5;
                 if (source < 0) break;
-                Canvas.DrawImage(above, Rect(0, source * Scale, above.Width, strip * Scale), Rect(shift, line + y, Width, strip + 0.5f), new SKSamplingOptions(SKFilterMode.Linear));
+                Canvas.DrawImage(above, Rect(0, source * Scale, above.Width, strip * Scale), Rect(shift - 16, line + y, Width + 32, strip + 0.5f), new SKSamplingOptions(SKFilterMode.Linear));
             }
             Canvas.Restore();
         }
