@@ -29,10 +29,10 @@ public sealed class Faults
     /// <summary>Refuses connects to gateway and game server for a while.</summary>
     public Task Refuse(TimeSpan time) => Task.WhenAll(_doors.Select(door => door.Refuse(time)));
 
-    /// <summary>Sends every byte by itself from now on, to those who are connected.</summary>
-    public void Split(bool on = true)
+    /// <summary>Sends every byte by itself from now on, to those who are connected; null sends whole frames again.</summary>
+    public void Split(TimeSpan? pause)
     {
-        foreach (var session in Sessions) session.Peer.Splits = on;
+        foreach (var session in Sessions) session.Peer.Splits = pause;
     }
 
     /// <summary>Sends one message many times at once to everybody who plays.</summary>

@@ -12,11 +12,11 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
 {
     public const float StepSeconds = 1f / 30;
 
-    const double KeepsEvery = 30;
-
     // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
     long _lastMonster = 200_000_000, _lastDrop = 300_000_000;
     int _lastChat;
+
+    readonly HashSet<int> _unanswered = []; // each is logged once
 
     // Readers of sockets wait here when clients ask faster than the world answers.
     readonly Channel<Action> _todo = Channel.CreateBounded<Action>(4096);
@@ -24,7 +24,6 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     readonly Dictionary<(int Server, int Scene), Place> _places = [];
     readonly long _start = Stopwatch.GetTimestamp();
     Task _running = Task.CompletedTask, _ticking = Task.CompletedTask;
-    double _nextKeep = KeepsEvery;
 
     public Tickets Tickets => tickets;
 
@@ -107,16 +106,13 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     {
         double now = Now;
         foreach (var place in _places.Values) place.Step(now);
-        if (now < _nextKeep) return;
-        _nextKeep = now + KeepsEvery;
-        foreach (var hero in Heroes) hero.Keep();
     }
 
     void Handle(Session session, int id, byte[] body)
     {
         try
         {
-            if (!Requests.Handle(this, session, id, body)) Log($"{session}: nobody answers {id} ({body.Length} bytes)");
+            if (!Requests.Handle(this, session, id, body) && _unanswered.Add(id)) Log($"{session}: nobody answers {id} ({body.Length} bytes)");
         }
         catch (InvalidDataException error)
         {

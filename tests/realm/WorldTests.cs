@@ -163,11 +163,11 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal("only for bert", (await bert.Hear<Proto80200001>()).msg);
         Assert.Equal("for all", (await carl.Hear<Proto80200001>()).msg);
 
-        anna.Say(new proto10200002 { bb_info = [1, 2, 3], duartion = 1500 });
+        anna.Say(new proto10200002 { bb_info = [1, 2, 3], duartion = 3 });
         var voice = (await anna.Hear<proto50200002>()).tab;
         bert.Say(new proto10200003 { tab = voice });
         var heard = await bert.Hear<proto50200003>();
-        Assert.Equal((1500, "1,2,3"), (heard.duartion, string.Join(',', heard.bb_info!)));
+        Assert.Equal((3, "1,2,3"), (heard.duartion, string.Join(',', heard.bb_info!)));
         Assert.DoesNotContain("for ", _realm.Log, StringComparison.Ordinal);
     }
 
@@ -186,7 +186,7 @@ public class WorldTests : IAsyncLifetime
     public async Task ConnectionFaultsDoWhatTheySay()
     {
         using var anna = await Enter("anna");
-        _realm.Server.Faults.Split();
+        _realm.Server.Faults.Split(TimeSpan.Zero);
         await _realm.Server.Faults.Burst(new Proto80400110 { id = anna.Id, blood = 7, max_blood = 9 }, 500);
         for (int i = 0; i < 500; i++) Assert.Equal(7, (await anna.Hear<Proto80400110>()).blood);
 

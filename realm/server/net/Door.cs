@@ -20,7 +20,7 @@ sealed class Door : IAsyncDisposable
     public Door(IPAddress address, int port, Stage stage, World world)
     {
         (_stage, _world) = (stage, world);
-        var listener = Listen(new IPEndPoint(address, port));
+        var listener = Bind(new IPEndPoint(address, port));
         _at = (IPEndPoint)listener.LocalEndPoint!;
         _accepting = Accept(listener, _pause.Token);
     }
@@ -34,10 +34,11 @@ sealed class Door : IAsyncDisposable
     {
         await _pause.CancelAsync();
         await _accepting;
+        var listener = Bind(_at); // keeps the port, and refuses as long as it doesn't listen
         await Task.Delay(time, _closed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
-        if (_closed.IsCancellationRequested) return;
         _pause = new CancellationTokenSource();
-        _accepting = Accept(Listen(_at), _pause.Token);
+        if (_closed.IsCancellationRequested) listener.Dispose();
+        else _accepting = Accept(listener, _pause.Token);
     }
 
     public async ValueTask DisposeAsync()
@@ -49,17 +50,17 @@ sealed class Door : IAsyncDisposable
         await Task.WhenAll(_inside.Values);
     }
 
-    static Socket Listen(IPEndPoint at)
+    static Socket Bind(IPEndPoint at)
     {
         var listener = new Socket(at.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
         listener.Bind(at);
-        listener.Listen();
         return listener;
     }
 
     async Task Accept(Socket listener, CancellationToken pause)
     {
         using var open = listener;
+        listener.Listen();
         while (!pause.IsCancellationRequested)
         {
             try
@@ -88,16 +89,19 @@ sealed class Door : IAsyncDisposable
         {
             await session.Peer.Run((id, body) => _world.Take(session, id, body));
         }
-        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException)
-        {
-            // Clients may leave without a word.
-        }
         catch (InvalidDataException error)
         {
             _world.Log($"{session} is sent away: {error.Message}");
         }
-        await _world.Leave(session);
-        _inside.TryRemove(session, out _);
-        served.SetResult();
+        catch (Exception error) when (error is IOException or SocketException or ObjectDisposedException)
+        {
+            // Clients may leave without a word.
+        }
+        finally
+        {
+            await _world.Leave(session);
+            _inside.TryRemove(session, out _);
+            served.SetResult();
+        }
     }
 }

@@ -21,8 +21,8 @@ sealed class Peer(Socket socket)
     readonly Channel<byte[]> _out = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
     int _waiting;
 
-    /// <summary>Sends every byte by itself, so that the client has to put frames together.</summary>
-    public bool Splits { get; set; }
+    /// <summary>Sends every byte by itself, with this pause after it, so that the client has to put frames together.</summary>
+    public TimeSpan? Splits { get; set; }
 
     public void Send(ProtoMessage message) => Send(message.Class.MessageId, message.Serialize());
 
@@ -88,7 +88,10 @@ sealed class Peer(Socket socket)
             {
                 while (_out.Reader.TryRead(out var frame)) batch.Write(frame);
                 for (int at = 0; at < batch.WrittenCount;)
-                    at += await socket.SendAsync(Splits ? batch.WrittenMemory.Slice(at, 1) : batch.WrittenMemory[at..]);
+                {
+                    at += await socket.SendAsync(Splits == null ? batch.WrittenMemory[at..] : batch.WrittenMemory.Slice(at, 1));
+                    if (Splits is { Ticks: > 0 } pause) await Task.Delay(pause);
+                }
                 Interlocked.Add(ref _waiting, -batch.WrittenCount);
                 batch.ResetWrittenCount();
             }

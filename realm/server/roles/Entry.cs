@@ -83,7 +83,7 @@ static class Entry
         hero.Place.Heroes.Add(hero);
         (session.Hero, session.Stage) = (hero, Stage.Playing);
         role.LastPlayed = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();
-        world.Roles.Save(role);
+        hero.Keep();
         session.Peer.Send(50600103);
         // Nothing more until the client asks: what is sent while it loads its scene is lost.
         session.Send(RoleRecord.Own(hero));
@@ -111,7 +111,6 @@ static class Entry
         session.Stage = Stage.Left;
         hero.Place.Leave(hero);
         hero.Keep();
-        world.Roles.Save(hero.Role);
     }
 
     // A third role needs one above level 220, a fourth one above 250.

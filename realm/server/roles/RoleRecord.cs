@@ -27,6 +27,7 @@ static class RoleRecord
             experience = role.Experience,
             speed = Speed,
             server_id = role.Server,
+            style = Look(),
             register_date = (int)role.Created,
             nowseconds = (int)now.ToUnixTimeSeconds(),
             hour = now.Hour,
@@ -41,6 +42,7 @@ static class RoleRecord
         name = hero.Role.Name,
         level = hero.Role.Level,
         career = hero.Role.Career,
+        style = Look(),
         force = Force(hero.Role),
         max_blood = hero.MaxBlood,
         blood = hero.Blood,
@@ -61,6 +63,9 @@ static class RoleRecord
         force = Force(role),
         attrs = [new PropertyInfo { type = MaxBlood, value = Growth.MaxBlood(role.Level) }],
     };
+
+    /// <summary>Everybody carries the plain weapon; the rest of the look follows from the career.</summary>
+    static MapPlayerStyle Look() => new() { shenbin = 1 };
 
     static long Force(Role role) => 100 + 20 * role.Level;
 }

@@ -11,14 +11,17 @@ sealed class Hero : Creature
     // Reports run a little ahead of the walk, and bunch up when the network stalls.
     const float Haste = 1.25f, MostAhead = 16;
 
+    const double KeepsEvery = 30;
+
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = MostAhead / 2;
-    double _lastMove;
+    double _lastMove, _nextKeep;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
         (Role, Session) = (role, session);
         (At, Toward, Blood) = (new Vector2(role.X, role.Y), role.Toward, role.Blood);
+        _nextKeep = place.World.Now + KeepsEvery;
     }
 
     public Role Role { get; }
@@ -56,9 +59,18 @@ sealed class Hero : Creature
 
     public void Rest(int skill, double until) => _ready[skill] = until;
 
-    /// <summary>Brings the record on disk up to date.</summary>
+    public override void Step(double now)
+    {
+        base.Step(now);
+        if (now < _nextKeep) return;
+        _nextKeep = now + KeepsEvery;
+        Keep();
+    }
+
+    /// <summary>Brings the role on disk up to date.</summary>
     public void Keep()
     {
         (Role.Scene, Role.X, Role.Y, Role.Toward, Role.Blood) = (Place.Scene.Id, At.X, At.Y, Toward, Blood);
+        Place.World.Roles.Save(Role);
     }
 }
