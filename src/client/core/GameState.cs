@@ -35,7 +35,7 @@ public static class GameState
             MsgUtil.removeAllEventListener();
             Scenes.Load("GameLogin", priority: 999);
         }
-        App.CollectGarbage();
+        Util.ClearMemory();
     }
 
     /// <summary>As if the program had just started; tests begin here.</summary>
@@ -47,11 +47,11 @@ public static class GameState
         AppFacade.reset();
         PlayerData.Reset();
         OutLog.Reset();
-        PoolManager.clearPool();
-        ConfigManager.Reset();
         LoadManager.Reset();
+        ConfigManager.Reset();
+        PoolManager.clearPool();
         Dialog = new LoggedDialog();
-        (GlobalVar.mapEnter, GlobalVar.reconnect, GlobalVar.cur_tick) = (0, 0, 0);
+        GlobalVar.Reset();
         Loop.Reset();
     }
 

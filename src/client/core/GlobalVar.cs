@@ -59,4 +59,16 @@ public static class GlobalVar
 
     /// <summary>The same as local time.</summary>
     public static DateTime serverTime => DateTime.UnixEpoch.ToLocalTime().AddSeconds(cur_tick);
+
+    /// <summary>All of it as at the program's start.</summary>
+    internal static void Reset()
+    {
+        scaleRatio = winScale = fullScreenWinScale = fullScreenWidth = fullScreenHeight = 1;
+        isMovingCam = isMapLoading = hooking = walking = isDramaing = isFullWindow = showBackBtn = false;
+        canAttack = hideStyleMap = showtext = true;
+        socket_time = socket_send_time = sendHeartTime = -1;
+        reconnect = mapEnter = menuState = 0;
+        thingRadiusExpand = loginTime = frameStartTime = 0;
+        roleId = curServerTime = cur_tick = 0;
+    }
 }

@@ -78,11 +78,11 @@ public static class MsgUtil
     {
         try
         {
-            return ProtoFactory.Instance.Deserialize(messageClass, body) ?? throw new InvalidDataException($"there is no message {messageClass}");
+            return ProtoFactory.Instance.Deserialize(messageClass, body);
         }
         catch (Exception e)
         {
-            OutLog.Log(e.ToString());
+            Log.Exception(e, $"decoding {messageClass}");
             return null;
         }
     }

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Sockets;
 using Lanternway.Client.Core;
 using Lanternway.Client.Entry;
@@ -142,10 +143,49 @@ public sealed class ConnectionTests : GameTest
         var server = Connect();
         server.LingerState = new(true, 0);
         server.Close();
-        Until(() => _screen.IsOpen || !_connection.isConnect(), () => { if (_connection.isConnect()) _connection.onBagTimer(); });
-        _connection.sendMsg(new BaseCmd(1));
-        Assert.Contains(_screen.Text, new[] { Error("10001", 203), Error("10001", 300), Error("10001", 301) });
+        Until(() => _screen.IsOpen, _connection.onBagTimer);
+        Assert.Equal(Error("10001", 203), _screen.Text);
     }
+
+    [Fact]
+    public void A_server_that_stops_reading_ends_in_an_error_not_in_a_standstill()
+    {
+        using var server = Connect();
+        var body = new byte[1 << 20];
+        for (var i = 0; i < 100 && !_screen.IsOpen; i++) _connection.sendBytes(1, body);
+        Assert.Equal(Error("10003", 303), _screen.Text);
+        Assert.False(_connection.isConnect());
+    }
+
+    [Fact]
+    public void After_a_goodbye_the_same_connection_connects_again_and_counts_from_zero()
+    {
+        var server = Connect();
+        _connection.sendMsg(new BaseCmd(1));
+        server.Dispose();
+        Until(() => !_connection.isConnect(), () => { if (_connection.isConnect()) _connection.onBagTimer(); });
+        using var again = Connect();
+        _connection.sendMsg(new BaseCmd(2));
+        Assert.Equal((0, 2), (LoopbackServer.Read(again) is var request ? request.Serial : -1, request.Id));
+    }
+
+    [Fact]
+    public void A_damaged_body_harms_nothing_that_follows()
+    {
+        using var server = Connect();
+        _ = new Net();
+        var heard = new List<long>();
+        MsgUtil.addEventListener("needToCreateRole", roles => heard.Add(((Proto50600101?)roles)?.role_id ?? 0));
+        server.Send(LoopbackServer.Frame(50600101, [0x2a, 0x7f, 1]));
+        server.Send(LoopbackServer.Frame(50600101, [.. Enumerable.Repeat((byte)0xff, 40)]));
+        server.Send(LoopbackServer.Frame(new Proto50600101 { role_id = 42 }));
+        Until(() => heard.Count == 3, _connection.onBagTimer);
+        Assert.Equal([0, 0, 42], heard);
+    }
+
+    [Fact]
+    public void On_a_network_without_IPv4_servers_are_reached_through_its_translator() =>
+        Assert.Equal(IPAddress.Parse("64:ff9b::0102:0304"), Nat64.Translated(IPAddress.Parse("1.2.3.4")));
 
     [Fact]
     public void Nobody_at_the_other_end_and_no_address_are_told_with_their_numbers()
@@ -165,10 +205,10 @@ public sealed class ConnectionTests : GameTest
     {
         using var server = Connect();
         var traced = new List<string>();
-        Connection.Trace = (_, _, frame) => traced.Add(frame);
+        (DebugConfig.isDebug, DebugConfig.msgFun) = (true, (_, _, frame) => traced.Add(frame));
         _connection.sendMsg(new Proto10600101 { account = "A", session = "SECRET" });
         _connection.sendMsg(new Proto10600103 { role_id = 7 });
-        Connection.Trace = null;
+        (DebugConfig.isDebug, DebugConfig.msgFun) = (false, null);
         Assert.Equal(16 * 3 - 1, traced[0].Length);
         Assert.EndsWith("08-07", traced[1]);
     }
@@ -239,19 +279,48 @@ public sealed class ConnectionTests : GameTest
         again.Dispose();
     }
 
+    /// <summary>Counts the tries, on their way to the real manager.</summary>
+    sealed class Counting(Net net) : IConnectionManager
+    {
+        public List<double> Tries { get; } = [];
+
+        public void connect(string? server, int port)
+        {
+            Tries.Add(Math.Floor(Clock.Game));
+            net.connect(server, port);
+        }
+
+        public IConnection getMainConnection() => net.getMainConnection();
+        public IConnection getConnection() => net.getConnection();
+        public byte[]? getSelectedRole() => net.getSelectedRole();
+        public bool isAddress() => net.isAddress();
+        public bool isSelectRole() => net.isSelectRole();
+        public void removeListener() => net.removeListener();
+    }
+
     [Fact]
-    public void A_server_that_stays_away_is_tried_six_times_then_the_first_error_is_told()
+    public void A_server_that_stays_away_is_tried_six_times_then_the_first_error_is_told_and_leads_to_the_login()
     {
         var net = new Net();
-        ConnectionManager.setManager(net);
+        var manager = new Counting(net);
+        ConnectionManager.setManager(manager);
         Enter(net).Dispose();
         _server.Dispose();
         GlobalVar.mapEnter = 1;
+        var began = Clock.Game;
         ConnectionManager.errorAlert("lost (303)", false);
         for (var second = 0; second < 29; second++) Second(net);
         Assert.Equal(1, GlobalVar.reconnect);
-        for (var second = 0; second < 5; second++) Second(net);
+        for (var second = 0; second < 6; second++) Second(net);
         Assert.Equal((0, "lost (303)"), (GlobalVar.reconnect, _screen.Text));
+        Assert.Equal(6, manager.Tries.Count);
+        Assert.All(manager.Tries, (time, i) => Assert.InRange(time - began, 1 + 4 * i, 4 + 5 * i));
+
+        Scenes.Define("GameLogin", static _ => { });
+        _screen.Pressed!();
+        Loop.Tick(3);
+        Assert.Equal("GameLogin", Scenes.Active.Name);
+        Assert.Equal(0, MsgUtil.total);
     }
 
     [Fact]

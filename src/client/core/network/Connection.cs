@@ -10,11 +10,16 @@ namespace Lanternway.Client.Core;
 /// elsewhere. Every failure becomes a numbered error for the player.</summary>
 public sealed class Connection(string? server, int port, string name) : IConnection, IDisposable
 {
+    enum State { Closed, Connecting, Open, Lost }
+
     /// <summary>Packets handed out a step; the others wait for the next one.</summary>
     public const int bagMax = 30;
 
     const int HeadSize = 16;
     const int ReadSize = 64 << 10;
+
+    // A server that doesn't answer must not hold the game up for the minutes that the system would wait.
+    static readonly TimeSpan ConnectPatience = TimeSpan.FromSeconds(10), SendPatience = TimeSpan.FromSeconds(2);
 
     // The two texts of connection errors: couldn't connect, and was cut off.
     const string NoConnection = "10001", CutOff = "10003";
@@ -24,12 +29,9 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     readonly ProtoWriterStream _writer = new();
     byte[] _frame = new byte[256];
     Socket? _socket;
-    bool _isConnecting;
+    State _state;
     string? _server = server;
     int _port = port, _serial;
-
-    /// <summary>Called with each message sent, the word "send" and the frame in hexadecimal; null but for debugging.</summary>
-    public static Action<object, string, string>? Trace { get; set; }
 
     /// <summary>The scripts' handlers of a message id; null when there are none.</summary>
     public static Func<int, IReadOnlyList<Action<MsgPacket>>?> ScriptHandlers { get; set; } = static _ => null;
@@ -37,43 +39,53 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>Also the name of the event that tells of a completed connect.</summary>
     public string connerctionName { get; } = name;
 
-    public bool isConnect() => _socket is { Connected: true } && !_isConnecting;
+    public bool isConnect() => _state == State.Open;
 
     public void connect(string? server, int port)
     {
         _server = server ?? _server;
         _port = port > 0 ? port : _port;
-        if (isConnect() || _isConnecting) return;
+        if (isConnect()) return;
+        // An attempt that is under way gives way to the new one.
+        Drop();
         try
         {
-            var address = IPAddress.Parse(_server ?? throw new ArgumentNullException(nameof(server)));
-            _socket ??= new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
+            var address = Nat64.Map(IPAddress.Parse(_server ?? throw new ArgumentNullException(nameof(server))));
+            _socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+            {
+                NoDelay = true,
+                SendTimeout = (int)SendPatience.TotalMilliseconds,
+            };
             _socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
-            _isConnecting = true;
-            Begin(_socket, new(address, _port), FrameTimerManager.getInstance());
+            _state = State.Connecting;
+            var patience = new CancellationTokenSource(ConnectPatience);
+            _ = HandOver(_socket, _socket.ConnectAsync(new IPEndPoint(address, _port), patience.Token).AsTask(), FrameTimerManager.getInstance());
         }
         catch (Exception e) when (Code(e, 101) is { } code)
         {
-            _isConnecting = false;
+            Drop();
             Report(NoConnection, code);
         }
     }
 
-    // The worker thread only hands over: the outcome is dealt with in the timer's next pass.
-    void Begin(Socket socket, IPEndPoint target, FrameTimer timer) =>
-        socket.ConnectAsync(target).ContinueWith(_ => timer.add("delay", 1, 1, () => Connected(socket)), TaskContinuationOptions.ExecuteSynchronously);
+    // Whatever becomes of it is dealt with on the main thread, in the timer's next passes.
+    async Task HandOver(Socket socket, Task connecting, FrameTimer timer)
+    {
+        await connecting.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        timer.add("delay", 1, 1, () => Connected(socket));
+    }
 
     void Connected(Socket socket)
     {
         // Closed, or connecting anew, in the meantime.
         if (socket != _socket) return;
-        _isConnecting = false;
         if (!socket.Connected)
         {
-            Report(NoConnection, 100);
             close();
+            Report(NoConnection, 100);
             return;
         }
+        _state = State.Open;
         _serial = 0;
         MsgUtil.callFunc(connerctionName);
     }
@@ -81,13 +93,18 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>Ends the connection. Packets that have arrived whole are still handed out.</summary>
     public void close()
     {
+        if (isConnect())
+            try { _socket!.Shutdown(SocketShutdown.Both); }
+            catch (SocketException) { }
+        Drop();
+    }
+
+    void Drop()
+    {
         _received.clear();
-        _isConnecting = false;
-        if (_socket is not { } socket) return;
+        _state = State.Closed;
+        _socket?.Dispose();
         _socket = null;
-        try { socket.Shutdown(SocketShutdown.Both); }
-        catch (SocketException) { }
-        socket.Dispose();
     }
 
     public void Dispose() => close();
@@ -120,8 +137,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     bool CanSend()
     {
-        if (_socket == null) Report(NoConnection, 300);
-        else if (!isConnect() || IsHungUp(_socket)) Report(NoConnection, 301);
+        if (_state == State.Closed) Report(NoConnection, 300);
+        else if (!isConnect() || IsHungUp(_socket!)) Report(NoConnection, 301);
         else return true;
         return false;
     }
@@ -138,11 +155,11 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(8), id);
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(12), 0);
         body.CopyTo(_frame.AsSpan(HeadSize));
-        if (message != null) Trace?.Invoke(message, "send", Shown(id, _frame.AsSpan(0, length)));
+        if (message != null && DebugConfig.isDebug) DebugConfig.msgFun?.Invoke(message, "send", Shown(id, _frame.AsSpan(0, length)));
         Write(_frame.AsSpan(0, length));
     }
 
-    /// <summary>The frame for the trace. Logins keep their bodies to themselves.</summary>
+    /// <summary>The frame for the debug panel. Logins keep their bodies to themselves.</summary>
     static string Shown(int id, ReadOnlySpan<byte> frame) =>
         BitConverter.ToString((id is 10600101 or 10700101 ? frame[..HeadSize] : frame).ToArray());
 
@@ -159,6 +176,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         }
         catch (Exception e) when (Code(e, 303) is { } code)
         {
+            // Half a frame may be on its way: nothing that followed it would make sense.
+            _state = State.Lost;
             Report(CutOff, code);
         }
     }
@@ -173,14 +192,14 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     void Receive()
     {
-        if (_socket == null) Report(NoConnection, 201);
+        if (_state == State.Closed) Report(NoConnection, 201);
         else if (!isConnect()) Report(CutOff, 202);
         else
         {
-            try { Read(_socket); }
+            try { Read(_socket!); }
             catch (Exception e) when (Code(e, 203) is { } code)
             {
-                close();
+                Drop();
                 Report(NoConnection, code);
             }
         }
@@ -189,14 +208,11 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     void Read(Socket socket)
     {
         // A burst is taken in over several steps, so that a step's time stays bounded.
-        if (_packets.Count >= bagMax) return;
-        if (socket.Available == 0)
-        {
-            // A clean goodbye is silent; the next message sent tells the player.
-            if (IsHungUp(socket)) socket.Disconnect(false);
-            return;
-        }
-        _received.Received(socket.Receive(_received.Room(ReadSize)));
+        if (_packets.Count >= bagMax || !socket.Poll(0, SelectMode.SelectRead)) return;
+        var count = socket.Receive(_received.Room(ReadSize));
+        // A clean goodbye is silent; the next message sent tells the player.
+        if (count == 0) _state = State.Lost;
+        _received.Received(count);
         while (_received.Next() is { } packet) _packets.Enqueue(packet);
     }
 
@@ -220,7 +236,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>The number of a failure. Connecting, reading and writing count alike from their own first number.</summary>
     static int? Code(Exception e, int first) => (first, e) switch
     {
-        (101, ArgumentNullException) => 101,
+        (101, ArgumentException) => 101,
         (101, SocketException or FormatException) => 102,
         (101, ObjectDisposedException) => 103,
         (101, System.Security.SecurityException) => 104,

@@ -61,8 +61,9 @@ public sealed class Net : IConnectionManager
     {
         _selectedRole = ((ByteCode)packet!).getBody();
         MsgUtil.callFunc("userInfoComplete");
-        if (GlobalVar.reconnect != 1) return;
-        if (MsgUtil.unSerialize<Proto80400101>(_selectedRole) is { } record) Resume(record.scene_id);
+        // A record that can't be read brings nobody back: the next try may.
+        if (GlobalVar.reconnect != 1 || MsgUtil.unSerialize<Proto80400101>(_selectedRole) is not { } record) return;
+        Resume(record.scene_id);
         ConnectionManager.stopReconnect();
     }
 

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Globalization;
 
 namespace Lanternway.Client.Core;
 
@@ -32,13 +33,16 @@ public static class FrameTimerManager
         return timer;
     }
 
-    public static void frameHandle()
+    /// <returns>False when it took so long that it was noted in the log.</returns>
+    public static bool frameHandle()
     {
         var began = Stopwatch.GetTimestamp();
         // By index: a timer made by a callback is ticked, too.
         for (var i = 0; i < Order.Count; i++) Order[i]();
         var taken = Stopwatch.GetElapsedTime(began).TotalSeconds;
-        if (taken > Slow) LogManager.getInstance().showLog($"timers took {taken:0.00} s");
+        if (taken <= Slow) return true;
+        LogManager.getInstance().showLog("FrameTimerManager total dt  " + ((float)taken).ToString(CultureInfo.InvariantCulture));
+        return false;
     }
 
     /// <summary>Forgets all timers. The shared one keeps its place and is only emptied: another thread may be adding to
