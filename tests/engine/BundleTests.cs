@@ -123,6 +123,38 @@ public sealed class BundleTests : IDisposable
     }
 
     [Fact]
+    public void A_node_document_brings_model_movement_collider_light_and_effects()
+    {
+        var bundle = Bundle.Open(Zip(
+            ("manifest.json", Utf8("""{ "assets": [ { "name": "99101", "type": "node", "file": "99101.json" } ] }""")),
+            ("flag.glb", Glb.Flag()),
+            ("99101.json", Utf8("""
+                { "model": "flag.glb", "collider": { "box": { "center": [0, 0.75, 0], "size": [1.5, 1.5, 1.5] } },
+                  "animator": { "default": "stand", "states": {
+                    "attack0": { "clip": "wave", "actions": [2, 2000], "events": [ { "at": 0.4, "call": "OnAttack" } ] },
+                    "stand": { "clip": "wave", "actions": [0], "loop": true } } },
+                  "light": { "color": "#FF0000", "range": 4 },
+                  "children": [
+                    { "name": "dust", "particles": { "rate": 300, "life": [5, 6], "size": 0.1, "color": ["#FFFFFFFF", "#FFFFFF00"], "shape": "ring" } },
+                    { "name": "tip", "trail": { "time": 0.5, "color": ["#FFE2B8FF", "#FFE2B800"] } },
+                    { "name": "floor", "layer": 8, "position": [50, 0, 0], "collider": { "mesh": "flag.glb" } } ] }
+                """))), "99101.web")!;
+        Assert.Empty(_lines);
+        var template = bundle.Get<Template>("99101")!;
+        var (one, two) = (template.Instantiate(), template.Instantiate());
+        var animator = one.Get<Animator>()!;
+        Assert.Equal("stand", animator.StateName);
+        animator.Action = 2000;
+        Assert.Equal(("attack0", "stand"), (animator.StateName, two.Get<Animator>()!.StateName));
+        Loop.Tick(10);
+        Assert.InRange(one.Find("dust")!.Get<Particles>()!.Count, 90, 100);
+        Assert.NotSame(one.Find("skin")!.Get<SkinnedRenderer>()!.Bones[0], two.Find("skin")!.Get<SkinnedRenderer>()!.Bones[0]);
+        Assert.Equal(Vector3.UnitX, one.Get<PointLight>()!.Color);
+        Assert.True(Physics.Raycast(new(new(0, 20, 0), -Vector3.UnitY), 50, 1, out var hit) && hit.Node.Name == "99101");
+        Assert.True(Physics.Raycast(new(new(49.6f, 1.5f, -5), Vector3.UnitZ), 50, Physics.GroundMask, out hit), "layers reach below a document's node");
+    }
+
+    [Fact]
     public void A_scene_can_be_loaded_while_its_bundle_is_held()
     {
         var bundle = Bundle.Open(Whole(), "test.web")!;
