@@ -100,13 +100,16 @@ sealed class WorldPass : IRenderPass
         _data.Eye = new(camera.Node.Position, (float)(Clock.Game % 3600));
         _data.Sun = new(-Vector3.Transform(Vector3.UnitZ, sun), hasShadows ? 1 : 0);
         _data.SunColor = new(Linear(environment.SunColor) * environment.SunIntensity, 0);
-        _data.SkyLight = new(Linear(environment.SkyLight) * environment.AmbientIntensity, 0);
-        _data.GroundLight = new(Linear(environment.GroundLight) * environment.AmbientIntensity, 0);
+        _data.SkyLight = new(Softer(Linear(environment.SkyLight)) * environment.AmbientIntensity, 0);
+        _data.GroundLight = new(Softer(Linear(environment.GroundLight)) * environment.AmbientIntensity, 0);
         _data.Fog = new(environment.FogColor, environment.HasFog ? 1 : 0);
         _data.Ranges = new(environment.FogStart, 1 / MathF.Max(environment.FogEnd - environment.FogStart, 0.01f), 0, Quality.Shadows == ShadowQuality.Soft ? 1 : 0);
         _data.SkyTop = new(environment.SkyTop, 0);
         _data.SkyHorizon = new(environment.SkyHorizon, 0);
     }
+
+    /// <summary>Light from all around has bounced before it arrives: stronger, and less coloured than where it came from.</summary>
+    static Vector3 Softer(Vector3 light) => Vector3.Lerp(light, new(Vector3.Dot(light, new(0.3f, 0.59f, 0.11f))), 0.25f) * 1.35f;
 
     static Vector3 Linear(Vector3 c) => new(MathF.Pow(c.X, 2.2f), MathF.Pow(c.Y, 2.2f), MathF.Pow(c.Z, 2.2f));
 
