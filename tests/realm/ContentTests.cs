@@ -1,5 +1,6 @@
 using System.Buffers.Binary;
 using System.Text.Json.Nodes;
+using Lanternway.Engine;
 using Lanternway.Packer;
 using Xunit;
 
@@ -97,6 +98,28 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             var seam = loops ? Math.Abs(samples[^1] - samples[0]) : Math.Abs(samples[^1]);
             Assert.True(seam <= (loops ? largest : 0.005), $"{name} clicks where it ends");
         }
+    }
+
+    [Theory]
+    [InlineData("/audio", typeof(SoundClip))]
+    [InlineData("/effects", typeof(Template))]
+    public void The_engine_reads_every_bundle_without_a_complaint(string folder, Type kind)
+    {
+        var complaints = new List<string>();
+        void Listen(string text, string stack, LogKind level) => complaints.Add(text);
+        Log.Written += Listen;
+        try
+        {
+            foreach (var file in Directory.GetFiles(Files.Served(folder), "*.web", SearchOption.AllDirectories))
+            {
+                var name = Path.GetFileNameWithoutExtension(file);
+                var bundle = Bundle.Open(File.ReadAllBytes(file), name);
+                Assert.IsType(kind, bundle?.Get(name, kind));
+                bundle!.Unload(destroyAssets: true);
+            }
+        }
+        finally { Log.Written -= Listen; }
+        Assert.Empty(complaints);
     }
 
     [Fact]
