@@ -69,7 +69,7 @@ sealed class UiEffects : IRecipeBook
         var part = Part("sparks", new JsonObject
         {
             ["rate"] = rate, ["max"] = 60, ["life"] = Pair(0.6f, 1.3f), ["speed"] = Pair(Math.Abs(rise + drift) * 0.5f, Math.Abs(rise + drift)), ["spread"] = 12,
-            ["size"] = Pair(size * 0.5f, size), ["endSize"] = 0.2f, ["shape"] = "box", ["extent"] = new JsonArray(drift != 0 ? height : width, drift != 0 ? width : height, 0f),
+            ["size"] = Pair(size, size * 2), ["endSize"] = 0.2f, ["shape"] = "box", ["extent"] = new JsonArray(drift != 0 ? height : width, drift != 0 ? width : height, 0f),
             ["color"] = new JsonArray(color + "00", color + "FF", color + "00"),
         });
         // Sparks fly along the part's own upward direction.
