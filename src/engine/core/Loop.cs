@@ -32,6 +32,7 @@ public static class Loop
     public static void Tick(double seconds)
     {
         RunHanded();
+        UICamera.Update();
         _owed = Math.Min(_owed + seconds, MostSteps * (double)Clock.Step);
         while (_owed >= Clock.Step - 1e-6)
         {
@@ -130,6 +131,8 @@ public static class Loop
         Clock.Scale = 1;
         Input.Reset();
         Mixer.Reset();
+        Canvas.Reset();
+        UICamera.Reset();
         App.Reset();
     }
 }

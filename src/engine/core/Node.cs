@@ -70,6 +70,7 @@ public sealed class Node : ILiving
         if (parent.Exists()) Attach(parent);
         else Scenes.Active.Add(this);
         MarkMoved();
+        Canvas.IsUnordered = true;
         if (keepPlace)
         {
             Position = position;
@@ -89,6 +90,7 @@ public sealed class Node : ILiving
         list.Remove(this);
         list.Insert(Math.Clamp(index, 0, list.Count), this);
         Parent!.TreeVersion++;
+        Canvas.IsUnordered = true;
     }
 
     /// <summary>Counts up when children come, go or change places.</summary>

@@ -9,7 +9,7 @@ public static class Renderer
 
     /// <summary>The world's pass. The interface asks it for the models that stand among widgets.</summary>
     internal static WorldPass World { get; } = new();
-    internal static List<IRenderPass> Passes { get; } = [World];
+    internal static List<IRenderPass> Passes { get; } = [World, new WidgetPass()];
 
     /// <summary>Draw calls of the last frame.</summary>
     public static int DrawCalls => Gpu.DrawCalls;

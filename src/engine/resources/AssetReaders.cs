@@ -18,6 +18,8 @@ public static class AssetReaders
         ["shader"] = static (_, file, files) => files.Text(file) is { } name ? Surface.Find(name.Trim()) : null,
         ["material"] = ReadMaterial,
         ["text"] = static (_, file, files) => files.Text(file),
+        ["atlas"] = static (name, file, files) => Atlas.Read(name, file, files),
+        ["font"] = static (name, file, files) => files.Bytes(file) is { } bytes ? Font.Read(name, bytes) : null,
         ["binary"] = static (_, file, files) => files.Bytes(file),
     };
 

@@ -1,0 +1,7 @@
+namespace Lanternway.Engine;
+
+/// <summary>The layers that have a meaning of their own.</summary>
+public static class Layers
+{
+    public const int World = 0, Interface = 5, Ground = 8;
+}

@@ -1,0 +1,20 @@
+namespace Lanternway.Engine;
+
+/// <summary>Tells code elsewhere what the pointer does with a node. A node needs a collider to be pointed at.</summary>
+public sealed class EventListener : Component
+{
+    public Action<Node>? Clicked { get; set; }
+    public Action<Node, bool>? Pressed { get; set; }
+
+    /// <summary>How far the pointer moved while the node was held, in interface units, y upward.</summary>
+    public Action<Node, float, float>? Dragged { get; set; }
+    public Action<Node, bool>? Hovered { get; set; }
+
+    /// <summary>The node's listener, made when it has none.</summary>
+    public static EventListener Get(Node node) => node.GetOrAdd<EventListener>();
+
+    void OnClick() => Clicked?.Invoke(Node);
+    void OnPress(bool isPressed) => Pressed?.Invoke(Node, isPressed);
+    void OnDrag(System.Numerics.Vector2 way) => Dragged?.Invoke(Node, way.X, way.Y);
+    void OnHover(bool isOver) => Hovered?.Invoke(Node, isOver);
+}

@@ -1,0 +1,134 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>Hands the pointer's doings to what lies under it. The node that takes a press keeps it until the finger goes
+/// up, wherever that is. Nodes hear "OnPress", "OnClick", "OnDrag", "OnHover" and "OnScroll" on all their components.</summary>
+public sealed class UICamera : Component
+{
+    static readonly List<UICamera> All = [];
+
+    readonly Dictionary<long, UITouch> _touches = [];
+    Camera _camera = null!;
+    Node? _hovered;
+
+    /// <summary>The camera that the pointer is looked through first.</summary>
+    public static UICamera? Main => All.Count > 0 ? All[^1] : null;
+
+    /// <summary>The touch being dealt with, or dealt with last.</summary>
+    public static UITouch? CurrentTouch { get; private set; }
+
+    /// <summary>Where the last press or release met the interface, in the world.</summary>
+    public static Vector3 LastHit { get; private set; }
+
+    /// <summary>The node that typed text goes to.</summary>
+    public static Node? Selected
+    {
+        get => field.OrNone();
+        set
+        {
+            if (field == value) return;
+            var before = field;
+            field = value;
+            if (before.Exists()) before.Send("OnSelect", false);
+            if (value.Exists()) value.Send("OnSelect", true);
+        }
+    }
+
+    public Camera Camera => _camera;
+
+    protected internal override void OnCreated() => _camera = Node.GetOrAdd<Camera>();
+    protected internal override void OnEnabled() => All.Add(this);
+
+    protected internal override void OnDisabled()
+    {
+        All.Remove(this);
+        _touches.Clear();
+    }
+
+    /// <summary>The topmost node that can be pointed at there, or null.</summary>
+    public static Node? At(Vector2 pixel)
+    {
+        for (var i = All.Count - 1; i >= 0; i--)
+            if (HitTest.Find(All[i]._camera, pixel) is { } node) return node;
+        return null;
+    }
+
+    /// <summary>Deals with what happened since the last frame; before anybody else's step.</summary>
+    internal static void Update()
+    {
+        if (Main is not { } main) return;
+        foreach (var e in Input.Events)
+        {
+            switch (e.Kind)
+            {
+                case InputKind.PointerDown when e.Finger >= 0: main.Down(e); break;
+                case InputKind.PointerMove: main.Move(e); break;
+                case InputKind.PointerUp: main.Up(e); break;
+                case InputKind.Wheel: At(e.Position)?.Send("OnScroll", e.Wheel); break;
+                default: Selected?.Send("OnInput", e); break;
+            }
+        }
+    }
+
+    void Down(in InputEvent e)
+    {
+        var node = At(e.Position);
+        CurrentTouch = _touches[e.Finger] = new() { Finger = e.Finger, Pressed = node, Position = e.Position };
+        LastHit = Point(e.Position, node);
+        if (Selected != node) Selected = node;
+        node?.Send("OnPress", true);
+    }
+
+    void Move(in InputEvent e)
+    {
+        if (!_touches.TryGetValue(e.Finger, out var touch))
+        {
+            Hover(At(e.Position));
+            return;
+        }
+        CurrentTouch = touch;
+        var way = e.Position - touch.Position;
+        touch.Position = e.Position;
+        touch.TotalDrag += way;
+        touch.WasDrag = touch.IsDrag;
+        if (touch.Pressed.Exists()) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
+    }
+
+    void Up(in InputEvent e)
+    {
+        if (!_touches.Remove(e.Finger, out var touch)) return;
+        CurrentTouch = touch;
+        touch.Position = e.Position;
+        // A press may have closed its window: then nobody hears of the rest.
+        if (!touch.Pressed.Exists()) return;
+        var node = touch.Pressed;
+        LastHit = Point(e.Position, node);
+        var isClick = !touch.IsDrag && At(e.Position) == node;
+        node.Send("OnPress", false);
+        if (isClick && node.Exists()) node.Send("OnClick");
+    }
+
+    void Hover(Node? node)
+    {
+        if (_hovered == node) return;
+        _hovered.OrNone()?.Send("OnHover", false);
+        _hovered = node;
+        node?.Send("OnHover", true);
+    }
+
+    static float PixelsPerUnit(Node node) => node.GetAbove<UIRoot>()?.PixelsPerUnit ?? 1;
+
+    Vector3 Point(Vector2 pixel, Node? node)
+    {
+        var depth = node == null ? 0 : Vector3.Dot(node.Position - Node.Position, Node.Forward);
+        return _camera.ToWorld(new(pixel, depth));
+    }
+
+    internal static void Reset()
+    {
+        CurrentTouch = null;
+        LastHit = default;
+        Selected = null;
+    }
+}
