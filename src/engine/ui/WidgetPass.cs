@@ -65,8 +65,22 @@ sealed class WidgetPass : IRenderPass
     public void Draw(Camera camera)
     {
         Canvas.Refresh();
+        if (Canvas.Vertices.Length > 0) Upload();
+        Begin(camera);
+        foreach (var batch in Canvas.All)
+        {
+            if ((camera.Layers >> batch.Layer & 1) == 0) continue;
+            // Models among the widgets: above those of their own panel, below the next one's.
+            if (camera.IsFlat && Renderer.World.DrawBefore(batch.Queue)) Begin(camera);
+            Draw(batch);
+        }
+        if (camera.IsFlat) Renderer.World.DrawBefore(int.MaxValue);
+        Gpu.Gl.DepthMask(true);
+    }
+
+    void Begin(Camera camera)
+    {
         if (Canvas.Vertices.Length == 0) return;
-        Upload();
         var gl = Gpu.Gl;
         gl.BindVertexArray(_vertices);
         gl.Enable(EnableCap.Blend);
@@ -78,9 +92,6 @@ sealed class WidgetPass : IRenderPass
         _shader.Use();
         _shader.Set("view", camera.View * camera.Projection);
         for (var i = 0; i < Canvas.MostTextures; i++) _shader.Set(Pictures[i], i);
-        foreach (var batch in Canvas.All)
-            if ((camera.Layers >> batch.Layer & 1) != 0) Draw(batch);
-        gl.DepthMask(true);
     }
 
     static readonly string[] Pictures = [.. Enumerable.Range(0, Canvas.MostTextures).Select(static i => $"pictures[{i}]")];

@@ -1,0 +1,29 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>The realm's pictures for the gallery's pages, straight from the files that the packer made.</summary>
+static class Art
+{
+    static readonly Dictionary<string, Bundle?> Bundles = [];
+
+    // Beside the package folder, the packer leaves what the download server gives out.
+    static IEnumerable<string> Roots()
+    {
+        yield return Path.Combine(App.DataPath, "StreamingAssets", "wqResources");
+        var server = Path.Combine(App.DataPath, "cdn");
+        if (Directory.Exists(server))
+            foreach (var channel in Directory.EnumerateDirectories(server)) yield return Path.Combine(channel, "wqResources");
+    }
+
+    /// <summary>A bundle by its path, "/uiatlas/iconantlas1.web"; null when the realm hasn't been packed.</summary>
+    public static Bundle? Bundle(string path)
+    {
+        if (Bundles.TryGetValue(path, out var bundle)) return bundle;
+        var file = Roots().Select(root => root + path).FirstOrDefault(File.Exists);
+        if (file == null) Log.Warn($"{path} isn't there: pack the realm first");
+        return Bundles[path] = file == null ? null : Engine.Bundle.Open(File.ReadAllBytes(file), path);
+    }
+
+    public static Atlas? Atlas(string name) => Bundle($"/uiatlas/{name}.web")?.Get<Atlas>(name);
+}
