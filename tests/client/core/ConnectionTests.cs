@@ -326,8 +326,7 @@ public sealed class ConnectionTests : GameTest
     [Fact]
     public void A_second_login_does_not_leave_the_first_one_listening()
     {
-        var first = new Net();
-        first.removeListener();
+        _ = new Net();
         var roles = 0;
         MsgUtil.addEventListener("needToCreateRole", _ => roles++);
         _ = new Net();

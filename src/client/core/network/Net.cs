@@ -11,18 +11,23 @@ public sealed class Net : IConnectionManager
     // Received: the account's roles, and the record of the role that has entered.
     const string Roles = "50600101", Role = "80400101";
 
+    static Net? _listening;
+
     readonly Connection _connection = new(null, 0, Connected);
     byte[]? _selectedRole;
     bool _isAddress;
 
     public Net()
     {
+        // Two would both answer, and the role's panel come up twice.
+        _listening?.removeListener();
+        _listening = this;
         MsgUtil.addEventListener(Connected, onMainConnected);
         MsgUtil.addEventListener(Roles, onAddress);
         MsgUtil.addEventListener(Role, onRoleEnterScene);
     }
 
-    /// <summary>Stops listening. Whoever makes a new one ends the old one first, or both answer.</summary>
+    /// <summary>Stops listening; the next one made does this, too.</summary>
     public void removeListener()
     {
         MsgUtil.removeEventListener(Connected, onMainConnected);
