@@ -30,6 +30,9 @@ public sealed class ModelTests : IDisposable
         var skin = node.Find("skin")!.Get<SkinnedRenderer>()!;
         AssertNear(new(-1, 2, 0), skin.Mesh!.Vertices[2].Position);
         Assert.Equal("leaf", skin.Material!.Surface.Name);
+        // What faces -z in the file does so here, or every solid model would show its inside.
+        Vector3 Corner(int i) => skin.Mesh.Vertices[skin.Mesh.Indices[i]].Position;
+        Assert.True(Vector3.Cross(Corner(1) - Corner(0), Corner(2) - Corner(0)).Z < 0);
 
         animator.Play("wave", 0.5f);
         Loop.Tick(6);    // the change is blended for a few steps

@@ -123,8 +123,8 @@ public static class ModelReader
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
                 if (Math.Max(a, Math.Max(b, c)) >= positions.Count) throw new InvalidDataException("a triangle has a corner that isn't there");
-                // Mirrored, corners that went round the other way in the file go clockwise.
-                indices.AddRange([start + a, start + b, start + c]);
+                // glTF's faces go counter-clockwise as one looks at them, and still do after both space and picture are mirrored.
+                indices.AddRange([start + a, start + c, start + b]);
             }
         }
 
