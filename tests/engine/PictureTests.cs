@@ -70,6 +70,18 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_face_shows_its_front_only_and_its_mirror_image_does_too()
+    {
+        var mesh = new Mesh("face");
+        mesh.SetTriangles([new(-1, -1, 0), new(0, 1, 0), new(1, -1, 0)], [0, 1, 2], [Green, Green, Green]);
+        foreach (var (x, scale, turn) in (ReadOnlySpan<(float, float, float)>)[(-3, 1, 0), (0, 1, 180), (3, -1, 0)])
+            new Node("face") { LocalPosition = new(x, 0, 0), LocalScale = new(scale, 1, 1), LocalEuler = new(0, turn, 0) }
+                .Add(new MeshRenderer { Mesh = mesh, Materials = [new("glow", Surface.Find("glow")!)] });
+        using var picture = Picture();
+        Assert.Equal((255, 0, 255), (At(picture, -3, 0).Green, At(picture, 0, 0).Green, At(picture, 3, 0).Green));
+    }
+
+    [Fact]
     public void White_times_a_half_lets_half_of_what_is_behind_through()
     {
         Box(new(0, 0, 4), Red);

@@ -9,11 +9,14 @@ public class MeshRenderer : Visual
     Bounds _bounds;
     Bounds _boundsOf;
     int _version = -1;
+    bool _isMirrored;
 
     public Mesh? Mesh { get; set; }
 
     internal override int PartCount => Mesh.Exists() ? Mesh.PartCount : 0;
     internal override Matrix4x4 Place => Node.World;
+
+    internal override bool IsMirrored => _isMirrored;
 
     internal override Bounds WorldBounds
     {
@@ -22,7 +25,9 @@ public class MeshRenderer : Visual
             if (Mesh == null) return default;
             if (_version == Mover.Version && _boundsOf == Mesh.Bounds) return _bounds;
             _boundsOf = Mesh.Bounds;
-            _bounds = Widen(Mesh.Bounds).Transform(Place);
+            var place = Place;
+            _bounds = Widen(Mesh.Bounds).Transform(place);
+            _isMirrored = place.GetDeterminant() < 0;
             _version = Mover.Version;
             return _bounds;
         }

@@ -46,6 +46,9 @@ public abstract class Visual : Component
     internal abstract Bounds WorldBounds { get; }
     internal virtual Matrix4x4 Place => Matrix4x4.Identity;
 
+    /// <summary>Turned inside out by a scale below 0: its triangles go round the other way.</summary>
+    internal virtual bool IsMirrored => false;
+
     /// <summary>Called once for each camera that sees it, before anything is drawn.</summary>
     internal virtual void Prepare(Camera camera) { }
     internal abstract void Draw(GL gl, int part);

@@ -29,6 +29,7 @@ sealed class WorldPass : IRenderPass
     WorldProgram? _program;
     Material? _material;
     (Blending, bool) _state;
+    bool _isMirrored;
 
     public void Draw(Camera camera)
     {
@@ -225,6 +226,7 @@ sealed class WorldPass : IRenderPass
         _state = (Blending.Add, true);
         gl.Enable(EnableCap.DepthTest);
         gl.DepthFunc(DepthFunction.Lequal);
+        _isMirrored = false;
         gl.FrontFace(FrontFaceDirection.CW);
         gl.ActiveTexture(TextureUnit.Texture0);
         SetState(gl, Blending.None, false);
@@ -257,6 +259,11 @@ sealed class WorldPass : IRenderPass
             SetState(gl, material.Blending, material.Surface.IsTwoSided);
         }
         if ((traits & Traits.Lit) != 0) program.SetLights(gl, _lights.Reaching(visual.WorldBounds, out var count), count);
+        if (visual.IsMirrored != _isMirrored)
+        {
+            _isMirrored = visual.IsMirrored;
+            gl.FrontFace(_isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
+        }
         Place(gl, visual);
         visual.Draw(gl, item.Part);
         Gpu.DrawCalls++;
