@@ -1,0 +1,170 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>Lets the content of a clipping panel be dragged, as on a phone. The panel's node moves and its clip region
+/// moves back, so the region stays where it is on the screen.</summary>
+public sealed class DragPanel : Component
+{
+    // How fast the run dies down, and how far out of bounds a finger can still pull, as a share of its way.
+    const float Friction = 4, OutsidePull = 0.4f;
+    const float SpringStrength = 13;
+
+    (Vector2 Min, Vector2 Max)? _bounds;
+    Vector2 _lastDrag;
+    bool _isPressed;
+
+    public Panel Panel => Node.GetOrAdd<Panel>();
+
+    /// <summary>1 or 0 for each direction that can be dragged.</summary>
+    public Vector2 Scale { get; set; } = Vector2.One;
+    public float WheelFactor { get; set; } = 60;
+    public DragEffect Effect { get; set; } = DragEffect.MomentumAndSpring;
+
+    /// <summary>Units a second.</summary>
+    public Vector2 Momentum { get; set; }
+    public float MomentumAmount { get; set; } = 1;
+    public bool RestrictWithinPanel { get; set; } = true;
+    public bool DisableDragIfFits { get; set; }
+    public ScrollBar? Horizontal { get; set; }
+    public ScrollBar? Vertical { get; set; }
+
+    public Action? DragStarted { get; set; }
+
+    /// <summary>After the panel has seen to its bounds, so that a spring begun here wins.</summary>
+    public Action? DragFinished { get; set; }
+
+    /// <summary>What the content covers, in the panel's space.</summary>
+    public (Vector2 Min, Vector2 Max) Bounds => _bounds ??= WidgetBounds.Of(Node, Node);
+
+    /// <summary>The content has changed.</summary>
+    public void Refresh()
+    {
+        _bounds = null;
+        UpdateBars();
+    }
+
+    /// <summary>How far the content would have to move to lie within the region; zero when it does.</summary>
+    public Vector2 Outside
+    {
+        get
+        {
+            var (low, high) = Panel.FinalRegion;
+            var soft = Panel.ClipSoftness;
+            var (min, max) = Bounds;
+            return new Vector2(Correct(min.X, max.X, low.X + soft.X, high.X - soft.X, isFromTop: false),
+                Correct(min.Y, max.Y, low.Y + soft.Y, high.Y - soft.Y, isFromTop: true)) * Scale;
+        }
+    }
+
+    static float Correct(float min, float max, float low, float high, bool isFromTop)
+    {
+        // Content that is smaller than the region lies at its beginning.
+        if (max - min <= high - low) return isFromTop ? high - max : low - min;
+        return min > low ? low - min : max < high ? high - max : 0;
+    }
+
+    public bool Fits
+    {
+        get
+        {
+            var size = Panel.FinalRegion.Max - Panel.FinalRegion.Min - Panel.ClipSoftness * 2;
+            var content = Bounds.Max - Bounds.Min;
+            return (Scale.X == 0 || content.X <= size.X + 0.5f) && (Scale.Y == 0 || content.Y <= size.Y + 0.5f);
+        }
+    }
+
+    /// <summary>Moves the content, in the panel's parent's units.</summary>
+    public void MoveBy(Vector2 way)
+    {
+        if (way == Vector2.Zero) return;
+        Node.LocalPosition += new Vector3(way, 0);
+        Panel.ClipOffset -= way;
+        UpdateBars();
+    }
+
+    /// <summary>Brings the content back into the region; springing when not <paramref name="atOnce"/>.</summary>
+    public void Restrict(bool atOnce)
+    {
+        var way = Outside;
+        if (way.LengthSquared() < 0.01f) return;
+        Momentum = Vector2.Zero;
+        if (atOnce) MoveBy(way);
+        else SpringPanel.Start(Node, Node.LocalPosition + new Vector3(way, 0), SpringStrength);
+    }
+
+    internal void Press(bool isPressed)
+    {
+        if (_isPressed == isPressed || !IsLive) return;
+        _isPressed = isPressed;
+        if (isPressed)
+        {
+            Momentum = _lastDrag = Vector2.Zero;
+            if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
+            _bounds = null;
+            DragStarted?.Invoke();
+            return;
+        }
+        if (RestrictWithinPanel) Restrict(atOnce: Effect != DragEffect.MomentumAndSpring);
+        DragFinished?.Invoke();
+    }
+
+    internal void Drag(Vector2 way)
+    {
+        if (!IsLive || !_isPressed || DisableDragIfFits && Fits) return;
+        way *= Scale;
+        if (Effect == DragEffect.MomentumAndSpring && RestrictWithinPanel && Outside.LengthSquared() > 0.01f) way *= OutsidePull;
+        MoveBy(way);
+        _lastDrag += way;
+    }
+
+    internal void Scroll(float turns)
+    {
+        if (!IsLive || DisableDragIfFits && Fits) return;
+        if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
+        // A wheel has one direction; a panel that only goes across takes it, too.
+        var way = (Scale.Y != 0 ? new Vector2(0, -turns) : new Vector2(turns, 0)) * WheelFactor;
+        Momentum += way * Friction;
+    }
+
+    protected internal override void OnFrame()
+    {
+        var step = Math.Max(Clock.Delta, 1e-4f);
+        if (_isPressed)
+        {
+            Momentum = Effect == DragEffect.None ? Vector2.Zero : Vector2.Lerp(Momentum, _lastDrag / step * MomentumAmount, 0.6f);
+            _lastDrag = Vector2.Zero;
+            return;
+        }
+        if (Momentum.LengthSquared() < 4)
+        {
+            Momentum = Vector2.Zero;
+            return;
+        }
+        MoveBy(Momentum * step);
+        Momentum *= MathF.Exp(-Friction * step);
+        if (RestrictWithinPanel && Outside.LengthSquared() > 0.01f) Restrict(atOnce: Effect != DragEffect.MomentumAndSpring);
+    }
+
+    void UpdateBars()
+    {
+        if (Horizontal == null && Vertical == null) return;
+        var (low, high) = Panel.FinalRegion;
+        var (min, max) = Bounds;
+        Horizontal?.Show(low.X - min.X, max.X - high.X, high.X - low.X);
+        Vertical?.Show(max.Y - high.Y, low.Y - min.Y, high.Y - low.Y);
+    }
+
+    /// <summary>Puts the content to a share of its way, 0 the beginning and 1 the end.</summary>
+    internal void ScrollTo(float share, bool isVertical)
+    {
+        var (low, high) = Panel.FinalRegion;
+        var (min, max) = Bounds;
+        if (isVertical && max.Y - min.Y > high.Y - low.Y) MoveBy(new(0, high.Y + share * (max.Y - min.Y - high.Y + low.Y) - max.Y));
+        else if (!isVertical && max.X - min.X > high.X - low.X) MoveBy(new(low.X - share * (max.X - min.X - high.X + low.X) - min.X, 0));
+    }
+
+    void OnPress(bool isPressed) => Press(isPressed);
+    void OnDrag(Vector2 way) => Drag(way);
+    void OnScroll(float turns) => Scroll(turns);
+}

@@ -1,0 +1,269 @@
+using System.Numerics;
+using System.Text;
+
+namespace Lanternway.Engine;
+
+public enum InputType { Standard, Password }
+
+/// <summary>Lets the player write into a label. Texts from input methods are composed at the caret, with the candidates
+/// beside it.</summary>
+public sealed class InputField : Component
+{
+    /// <summary>Looks at each character before it is written: the text so far, the place, the character. 0 drops it.</summary>
+    public delegate char CharacterCheck(string text, int place, char character);
+
+    const float BlinkSeconds = 1;
+    const int CaretWidth = 2;
+
+    string _value = "", _composed = "";
+    int _caret, _anchor, _composedCaret;
+    double _touched;
+    Sprite? _caretMark, _selectionMark;
+    Label? _candidates;
+
+    public Label Label { get; set; } = null!;
+    public int CharacterLimit { get; set; }
+
+    /// <summary>In UTF-8; 0 for none.</summary>
+    public int ByteLimit { get; set; }
+    public InputType Type { get; set; }
+    public CharacterCheck? Check { get; set; }
+    public Vector4 CaretColor { get; set; } = Vector4.One;
+    public Vector4 SelectionColor { get; set; } = new(0.3f, 0.6f, 0.55f, 0.6f);
+
+    /// <summary>The colour of text while it is written in; null leaves it as it is.</summary>
+    public Vector4? ActiveColor { get; set; }
+
+    /// <summary>Shown, faintly, while there is no text.</summary>
+    public string Placeholder { get; set { field = value; Show(); } } = "";
+
+    public Action<string>? Changed { get; set; }
+    public Action<string>? Submitted { get; set; }
+
+    public bool IsSelected => UICamera.Selected == Node;
+
+    public string Value
+    {
+        get => _value;
+        set
+        {
+            value ??= "";
+            if (_value == value) return;
+            _value = value;
+            _caret = _anchor = value.Length;
+            Show();
+            Changed?.Invoke(value);
+        }
+    }
+
+    protected internal override void OnStart() => Show();
+
+    protected internal override void OnDisabled()
+    {
+        if (IsSelected) UICamera.Selected = null;
+    }
+
+    void OnSelect(bool isSelected)
+    {
+        if (!isSelected) Input.WantText(false);
+        _composed = "";
+        _touched = Clock.Real;
+        Show();
+    }
+
+    void OnPress(bool isPressed)
+    {
+        if (isPressed) _anchor = _caret = Place();
+        Show();
+    }
+
+    void OnDrag(Vector2 _)
+    {
+        _caret = Place();
+        Show();
+    }
+
+    int Place() => _value.Length == 0 || !Label.Exists() ? 0 : Math.Min(_value.Length, Label.CaretAt(UICamera.Main!.Camera.ToWorld(new(UICamera.CurrentTouch!.Position, 0))));
+
+    void OnInput(InputEvent e)
+    {
+        if (!IsLive) return;
+        _touched = Clock.Real;
+        switch (e.Kind)
+        {
+            case InputKind.Text: Write(e.Text); _composed = ""; break;
+            case InputKind.Composition: (_composed, _composedCaret) = (e.Text, e.Start); break;
+            case InputKind.Candidates: ShowCandidates(e); return;
+            case InputKind.KeyDown when _composed.Length == 0: Press(e.Key, e.Modifiers); break;
+            default: return;
+        }
+        if (_composed.Length == 0) HideCandidates();
+        Show();
+    }
+
+    // ---- editing
+
+    void Press(Key key, KeyModifiers modifiers)
+    {
+        var hasControl = (modifiers & (KeyModifiers.Control | KeyModifiers.Meta)) != 0;
+        switch (key)
+        {
+            case Key.A when hasControl: (_anchor, _caret) = (0, _value.Length); break;
+            case Key.C when hasControl: Copy(); break;
+            case Key.X when hasControl: Copy(); Replace(""); break;
+            case Key.V when hasControl: Write(Input.Clipboard); break;
+            case Key.Backspace: Erase(-1); break;
+            case Key.Delete: Erase(1); break;
+            case Key.Left: MoveCaret(Step(-1), modifiers); break;
+            case Key.Right: MoveCaret(Step(1), modifiers); break;
+            case Key.Home or Key.Up: MoveCaret(0, modifiers); break;
+            case Key.End or Key.Down: MoveCaret(_value.Length, modifiers); break;
+            case Key.Enter or Key.KeypadEnter: Submitted?.Invoke(_value); break;
+            case Key.Escape: UICamera.Selected = null; break;
+        }
+    }
+
+    (int From, int To) Selection => (Math.Min(_anchor, _caret), Math.Max(_anchor, _caret));
+
+    /// <summary>The next place for the caret; characters outside the first plane take two.</summary>
+    int Step(int way)
+    {
+        var at = Math.Clamp(_caret + way, 0, _value.Length);
+        return at > 0 && at < _value.Length && char.IsLowSurrogate(_value[at]) ? at + way : at;
+    }
+
+    void MoveCaret(int to, KeyModifiers modifiers)
+    {
+        _caret = to;
+        if ((modifiers & KeyModifiers.Shift) == 0) _anchor = to;
+    }
+
+    void Copy()
+    {
+        var (from, to) = Selection;
+        if (to > from && Type != InputType.Password) Input.Clipboard = _value[from..to];
+    }
+
+    void Erase(int way)
+    {
+        if (_anchor == _caret) _anchor = Step(way);
+        Replace("");
+    }
+
+    void Write(string text)
+    {
+        var (from, to) = Selection;
+        var before = new StringBuilder(_value[..from]);
+        var rest = _value[to..];
+        foreach (var rune in text.EnumerateRunes())
+        {
+            if (Rune.IsControl(rune)) continue;
+            var next = rune.ToString();
+            if (Check != null && next.Length == 1)
+            {
+                var allowed = Check(before + rest, before.Length, next[0]);
+                if (allowed == 0) continue;
+                next = allowed.ToString();
+            }
+            if (CharacterLimit > 0 && before.Length + next.Length + rest.Length > CharacterLimit) break;
+            if (ByteLimit > 0 && Encoding.UTF8.GetByteCount(before + next + rest) > ByteLimit) break;
+            before.Append(next);
+        }
+        Replace(before.ToString(from, before.Length - from));
+    }
+
+    void Replace(string text)
+    {
+        var (from, to) = Selection;
+        if (from == to && text.Length == 0) return;
+        _value = _value[..from] + text + _value[to..];
+        _caret = _anchor = from + text.Length;
+        Changed?.Invoke(_value);
+    }
+
+    // ---- showing
+
+    void Show()
+    {
+        if (!Label.Exists()) return;
+        Label.HasMarkup = false;
+        var text = Type == InputType.Password ? new string('•', _value.Length) : _value;
+        if (IsSelected && _composed.Length > 0) text = text.Insert(_caret, _composed);
+        var isEmpty = text.Length == 0 && !IsSelected;
+        Label.Text = isEmpty ? Placeholder : text;
+        Label.Alpha = isEmpty && Placeholder.Length > 0 ? 0.5f : 1;
+        if (IsSelected && ActiveColor is { } color) Label.Color = color;
+        PlaceMarks();
+    }
+
+    void PlaceMarks()
+    {
+        if (!IsSelected)
+        {
+            if (_caretMark.Exists()) _caretMark.Enabled = false;
+            if (_selectionMark.Exists()) _selectionMark.Enabled = false;
+            HideCandidates();
+            return;
+        }
+        var composedAt = _composed.Length == 0 ? 0 : Math.Clamp(_composedCaret, 0, _composed.Length);
+        var caret = Label.CaretPlace(_caret + composedAt);
+        _caretMark = Mark(_caretMark, "caret", CaretColor, caret, CaretWidth, Label.Depth + 1);
+        var (from, to) = Selection;
+        // What is being composed is marked like a selection.
+        if (_composed.Length > 0) (from, to) = (_caret, _caret + _composed.Length);
+        var (left, right) = (Label.CaretPlace(from), Label.CaretPlace(to));
+        _selectionMark = Mark(_selectionMark, "selection", SelectionColor, left, Math.Max(0, right.X - left.X), Label.Depth - 1);
+        TellWindow(caret);
+    }
+
+    Sprite Mark(Sprite? mark, string name, Vector4 color, Vector2 at, float width, int depth)
+    {
+        if (!mark.Exists())
+        {
+            mark = new Node(name, Label.Node).Add<Sprite>();
+            (mark.Atlas, mark.SpriteName, mark.Pivot) = (PlainAtlas.Instance, PlainAtlas.White, Pivot.TopLeft);
+        }
+        (mark.Color, mark.Depth, mark.Enabled) = (color, depth, width > 0);
+        mark.SetSize(width, Label.FontSize);
+        mark.Node.LocalPosition = new(at, 0);
+        return mark;
+    }
+
+    /// <summary>Where the input method may put its own window.</summary>
+    void TellWindow(Vector2 caret)
+    {
+        if (UICamera.Main is not { } eye) return;
+        var low = eye.Camera.ToScreen(Label.Node.ToWorld(new(caret.X, caret.Y - Label.FontSize, 0)));
+        var high = eye.Camera.ToScreen(Label.Node.ToWorld(new(caret, 0)));
+        Input.WantText(true, new(low.X, low.Y), new(2, high.Y - low.Y));
+    }
+
+    void ShowCandidates(in InputEvent e)
+    {
+        if (e.Candidates is not { Count: > 0 } candidates)
+        {
+            HideCandidates();
+            return;
+        }
+        if (!_candidates.Exists())
+        {
+            _candidates = new Node("candidates", Label.Node).Add<Label>();
+            (_candidates.Pivot, _candidates.Font, _candidates.FontSize) = (Pivot.TopLeft, Label.Font, Label.FontSize);
+            (_candidates.Effect, _candidates.EffectDistance) = (LabelEffect.Outline, new(2));
+        }
+        var selected = e.Start;
+        _candidates.Text = string.Join("  ", candidates.Select((text, i) => i == selected ? $"[f0d18a]{i + 1} {text}[-]" : $"{i + 1} {text}"));
+        (_candidates.Enabled, _candidates.Depth) = (true, Label.Depth + 2);
+        _candidates.Node.LocalPosition = new(Label.CaretPlace(_caret) - new Vector2(0, Label.FontSize * 1.5f), 0);
+    }
+
+    void HideCandidates()
+    {
+        if (_candidates.Exists()) _candidates.Enabled = false;
+    }
+
+    protected internal override void OnFrame()
+    {
+        if (IsSelected && _caretMark.Exists()) _caretMark.Enabled = (Clock.Real - _touched) % BlinkSeconds < BlinkSeconds / 2;
+    }
+}

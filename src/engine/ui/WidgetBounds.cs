@@ -1,0 +1,44 @@
+using System.Numerics;
+
+namespace Lanternway.Engine;
+
+/// <summary>What the widgets at and below a node cover.</summary>
+public static class WidgetBounds
+{
+    /// <summary>In the space of <paramref name="space"/>; two equal points when there is nothing.</summary>
+    public static (Vector2 Min, Vector2 Max) Of(Node node, Node space, bool inactiveToo = false)
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        Add(node, space, inactiveToo, ref min, ref max);
+        return min.X > max.X ? default : (min, max);
+    }
+
+    static void Add(Node node, Node space, bool inactiveToo, ref Vector2 min, ref Vector2 max)
+    {
+        if (!inactiveToo && !node.ActiveInTree) return;
+        var components = node.Components;
+        for (var i = 0; i < components.Count; i++)
+        {
+            if (components[i] is not Widget widget || !inactiveToo && !widget.IsLive) continue;
+            var (low, high) = widget.Rectangle;
+            foreach (var corner in (ReadOnlySpan<Vector2>)[low, high, new(low.X, high.Y), new(high.X, low.Y)])
+            {
+                var at = space.ToLocal(node.ToWorld(new(corner, 0)));
+                min = Vector2.Min(min, new(at.X, at.Y));
+                max = Vector2.Max(max, new(at.X, at.Y));
+            }
+        }
+        var children = node.Children;
+        for (var i = 0; i < children.Count; i++) Add(children[i], space, inactiveToo, ref min, ref max);
+    }
+
+    /// <summary>Puts the node's box collider, made when missing, round its widgets.</summary>
+    public static BoxCollider FitCollider(Node node, bool inactiveToo = false)
+    {
+        var box = node.GetOrAdd<BoxCollider>();
+        var (min, max) = Of(node, node, inactiveToo);
+        box.Center = new((min + max) / 2, box.Center.Z);
+        box.Size = new(max - min, 0);
+        return box;
+    }
+}
