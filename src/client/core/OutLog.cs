@@ -74,10 +74,16 @@ public sealed class OutLog : Component
     {
         if (isNotPrintAndRecord) return;
         Immediate.FontSize = 14;
-        Immediate.Color = mLines.Count > 0 ? new(1, 0.35f, 0.3f, 1) : System.Numerics.Vector4.One;
-        if (mLines.Count > 0 ? Immediate.Button(0, 5, 150, 30, Title + "发现错误了") : Immediate.Button(50, 5, 100, 30, Title)) _isOpen = true;
-        Immediate.Color = System.Numerics.Vector4.One;
+        if (mLines.Count > 0 ? RedButton(0, 5, 150, 30, Title + "发现错误了") : Immediate.Button(50, 5, 100, 30, Title)) _isOpen = true;
         if (_isOpen) Immediate.Window(Title, Display.Width / 10, Display.Height / 10, Display.Width / 10 * 8, Display.Height / 10 * 8, DrawLines);
+    }
+
+    static bool RedButton(float x, float y, float width, float height, string text)
+    {
+        var isClicked = Immediate.Button(x, y, width, height, "");
+        Immediate.Box(x, y, width, height, new(0.75f, 0.16f, 0.12f, 1));
+        Immediate.Label(x + 8, y + 5, text);
+        return isClicked;
     }
 
     void DrawLines()

@@ -110,7 +110,7 @@ sealed class CorePage : GalleryPage
 
             Column(480, "Connection", 330);
             Immediate.Label(496, 60, "state\nheartbeats\nanswer after\nserver");
-            Immediate.Label(620, 60, $"{State()}\n{Heartbeats}\n{GlobalVar.getSocketTime() * 1000:0} ms\n{(_server.IsOpen ? "lets in" : "refuses")}");
+            Immediate.Label(620, 60, $"{State()}\n{Heartbeats}\n{Delay()}\n{(_server.IsOpen ? "lets in" : "refuses")}");
             if (Immediate.Button(496, 180, 130, 30, "Break it off")) BreakOff();
             if (Immediate.Button(636, 180, 158, 30, _server.IsOpen ? "Refuse connects" : "Let in again")) _server.IsOpen = !_server.IsOpen;
 
@@ -136,6 +136,7 @@ sealed class CorePage : GalleryPage
             Immediate.FontSize = 16;
         }
 
+        static string Delay() => GlobalVar.getSocketTime() < 0 ? "-" : $"{GlobalVar.getSocketTime() * 1000:0} ms";
         string State() => GlobalVar.reconnect == 1 ? "coming back" : IsConnected ? "connected" : "none";
     }
 
