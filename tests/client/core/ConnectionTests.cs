@@ -158,6 +158,31 @@ public sealed class ConnectionTests : GameTest
     }
 
     [Fact]
+    public void A_server_that_never_answers_a_connect_is_given_up()
+    {
+        // Two wait to be let in, and the system leaves all others without a word.
+        using var busy = new Socket(AddressFamily.InterNetwork, SocketType.Stream, ProtocolType.Tcp);
+        busy.Bind(new IPEndPoint(IPAddress.Loopback, 0));
+        busy.Listen(0);
+        var port = ((IPEndPoint)busy.LocalEndPoint!).Port;
+        using var first = new TcpClient("127.0.0.1", port);
+        using var second = new TcpClient();
+        _ = second.ConnectAsync("127.0.0.1", port, TestContext.Current.CancellationToken);
+        var patience = Connection.ConnectPatience;
+        Connection.ConnectPatience = TimeSpan.FromMilliseconds(300);
+        try
+        {
+            _connection.connect("127.0.0.1", port);
+            Until(() => _screen.IsOpen);
+            Assert.Equal(Error("10001", 100), _screen.Text);
+        }
+        finally
+        {
+            Connection.ConnectPatience = patience;
+        }
+    }
+
+    [Fact]
     public void After_a_goodbye_the_same_connection_connects_again_and_counts_from_zero()
     {
         var server = Connect();

@@ -19,7 +19,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     const int ReadSize = 64 << 10;
 
     // A server that doesn't answer must not hold the game up for the minutes that the system would wait.
-    static readonly TimeSpan ConnectPatience = TimeSpan.FromSeconds(10), SendPatience = TimeSpan.FromSeconds(2);
+    static readonly TimeSpan SendPatience = TimeSpan.FromSeconds(2);
 
     // The two texts of connection errors: couldn't connect, and was cut off.
     const string NoConnection = "10001", CutOff = "10003";
@@ -32,6 +32,9 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     State _state;
     string? _server = server;
     int _port = port, _serial;
+
+    /// <summary>How long a server may take to answer a connect.</summary>
+    internal static TimeSpan ConnectPatience { get; set; } = TimeSpan.FromSeconds(10);
 
     /// <summary>The scripts' handlers of a message id; null when there are none.</summary>
     public static Func<int, IReadOnlyList<Action<MsgPacket>>?> ScriptHandlers { get; set; } = static _ => null;
