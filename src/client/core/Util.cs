@@ -39,6 +39,12 @@ public static class Util
         for (var i = 0; i < 4; i++) corners[i] = camera.ViewportToWorld(new(i % 2, 1 - i / 2, distance));
     }
 
+    /// <summary>Fits a node's box to the widgets on and below it, hidden ones included.</summary>
+    public static void CalcBoxCollider(Node? node)
+    {
+        if (node.Exists() && node.Get<BoxCollider>() != null) WidgetBounds.FitCollider(node, inactiveToo: true);
+    }
+
     public static void ClearMemory() => App.CollectGarbage();
 
     /// <summary>The file of a script that is named by its path or by its dotted name: a/b and a.b are both b.lua.</summary>
