@@ -19,6 +19,9 @@ sealed class Session(Peer peer)
     /// <summary>The listed server that the ticket is for.</summary>
     public int Server { get; set; }
 
+    /// <summary>When the ticket was issued: seconds since 1970.</summary>
+    public long Issued { get; set; }
+
     /// <summary>The role being played.</summary>
     public Hero? Hero { get; set; }
 

@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 /// <summary>Players in the world, over the tables that are really published.</summary>
 public class WorldTests : IAsyncLifetime
 {
-    const int Town = 10001, Marsh = 10002, Reedling = 20011;
+    const int Town = 10001, Marsh = 10002, Reedling = 20011, LampGuard = 20014;
 
     PracticeRealm _realm = null!;
 
@@ -87,6 +87,20 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal(drop.item_id, (await anna.Hear<Proto81400101>()).adds[0].entry_id);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
+    }
+
+    [Fact]
+    public async Task BossChargesAHeavyBlowThatCanBeSteppedAwayFrom()
+    {
+        using var anna = await Enter("anna");
+        anna.Command("go", Marsh, 60, 40);
+        var at = await anna.Hear<Proto50400110>();
+        anna.Say(10400108);
+        anna.Command("spawn", LampGuard);
+        long boss = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0].ai_id;
+        await anna.Hear<Proto80400122>(message => message.id == boss && (message.object_state & 2) != 0);
+        anna.Say(new Proto10400109 { scene_id = Marsh, step_list = [Coord(new Vector2(at.pixel_x - 6, at.pixel_y))] });
+        await anna.Hear<Proto80400202>(message => message.attacker_id == boss && message.fight_info.Count == 0);
     }
 
     [Fact]
@@ -180,6 +194,13 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal(1, (await before.Hear<Proto50999999>()).drop_reason);
         Assert.True(await before.HearEnd());
         Assert.Equal(before.At.Y, after.Record.pixel_y);
+
+        // With an older ticket the way back is closed, or both would go on for ever.
+        using var late = await Player.Arrive(_realm.Server, "anna");
+        await Task.Delay(1100, TestContext.Current.CancellationToken);
+        using var latest = await Player.Enter(_realm.Server, "anna");
+        late.Say(new Proto10600103 { role_id = before.Id });
+        Assert.Equal(101, (await late.Hear<Proto80400001>()).error_code);
     }
 
     [Fact]

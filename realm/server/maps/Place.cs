@@ -46,11 +46,23 @@ sealed class Place
     /// <summary>Tells a hero, whose client shows the map now, what is on it. May be asked again.</summary>
     public void Show(Hero hero)
     {
+        hero.Send(MonsterList());
         hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
         hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });
         hero.Send(new Proto80400102 { player_list = [.. Heroes.Where(other => other.IsShown && other != hero).Select(RoleRecord.Seen)] });
         if (!hero.IsShown) Tell(new Proto80400102 { player_list = [RoleRecord.Seen(hero)] }, except: hero);
         hero.IsShown = true;
+    }
+
+    /// <summary>With it a client forgets monsters that died while it wasn't connected.</summary>
+    public proto50400208 MonsterList() => new() { mon_list = [.. _monsters.Select(monster => monster.Id)] };
+
+    /// <summary>A hero is suddenly elsewhere on the map: others must not see it run there.</summary>
+    public void Blink(Hero hero)
+    {
+        if (!hero.IsShown) return;
+        Tell(new Proto80400104 { mover_list = [hero.Id] }, except: hero);
+        Tell(new Proto80400102 { player_list = [RoleRecord.Seen(hero)] }, except: hero);
     }
 
     public void Leave(Hero hero)

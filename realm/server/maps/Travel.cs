@@ -11,9 +11,7 @@ static class Travel
 
     public static void Show(World world, Hero hero) => hero.Place.Show(hero);
 
-    /// <summary>So that a client can forget what it still shows by mistake.</summary>
-    public static void ListMonsters(World world, Hero hero) =>
-        hero.Send(new proto50400208 { mon_list = [.. hero.Place.Monsters.Select(monster => monster.Id)] });
+    public static void ListMonsters(World world, Hero hero) => hero.Send(hero.Place.MonsterList());
 
     public static void Walk(World world, Hero hero, Proto10400109 request)
     {
@@ -65,7 +63,7 @@ static class Travel
     {
         hero.At = wish == Vector2.Zero ? scene.Birth : scene.Nearest(wish);
         hero.Collecting = null;
-        if (scene == hero.Place.Scene) hero.Place.Tell(new Proto80400118 { id = hero.Id, type = Jump, coord = new ProtoCoord { pixel_x = hero.At.X, pixel_y = hero.At.Y } }, except: hero);
+        if (scene == hero.Place.Scene) hero.Place.Blink(hero);
         else
         {
             hero.Place.Leave(hero);

@@ -7,6 +7,8 @@ namespace Lanternway.Realm;
 /// <summary>A port where clients come in. Each gets a session; whatever goes wrong in it ends that session only.</summary>
 sealed class Door : IAsyncDisposable
 {
+    const int SilentSeconds = 30;
+
     static readonly TimeSpan Breath = TimeSpan.FromMilliseconds(50);
 
     readonly IPEndPoint _at;
@@ -67,6 +69,8 @@ sealed class Door : IAsyncDisposable
             {
                 var socket = await listener.AcceptAsync(pause);
                 socket.NoDelay = true;
+                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true); // players may be silent for long, but not gone
+                socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, SilentSeconds);
                 var session = new Session(new Peer(socket)) { Stage = _stage };
                 var served = new TaskCompletionSource();
                 _inside[session] = served.Task;

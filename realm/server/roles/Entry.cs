@@ -1,3 +1,4 @@
+using System.Globalization;
 using Lanternway.Proto;
 
 namespace Lanternway.Realm;
@@ -73,6 +74,13 @@ static class Entry
         // The old connection of a reconnect may not know yet that it is dead.
         if (world.Heroes.FirstOrDefault(hero => hero.Id == role.Id) is { } before)
         {
+            // Two clients that both reconnect would push each other out for ever: the later login wins.
+            if (before.Session.Issued > session.Issued)
+            {
+                session.Refuse(10600103, Refusal.Ticket);
+                session.Peer.Close();
+                return;
+            }
             before.Send(new Proto50999999 { drop_reason = LoggedInElsewhere });
             before.Session.Peer.Close();
             Leave(world, before.Session);
@@ -132,7 +140,7 @@ static class Entry
             session.Peer.Close();
             return false;
         }
-        (session.Account, session.Server) = (account, server!.Value);
+        (session.Account, session.Server, session.Issued) = (account, server!.Value, long.Parse(tick, CultureInfo.InvariantCulture));
         return true;
     }
 }

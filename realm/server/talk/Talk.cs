@@ -26,7 +26,7 @@ static class Talk
             voice_len = request.voice_len,
             vcontent = request.vcontent,
         };
-        foreach (var other in world.Heroes)
+        foreach (var other in world.Heroes.Where(other => other.Role.Server == hero.Role.Server))
             if (request.to_id == 0 || other.Id == request.to_id || other == hero) other.Send(said);
     }
 

@@ -6,7 +6,7 @@ namespace Lanternway.Realm;
 /// <summary>Something that lives on a map and can be hurt.</summary>
 abstract class Creature(long id, Place place)
 {
-    const uint Fighting = 1, Dead = 1u << 31; // bits of the state that clients see
+    const uint Fighting = 1, Charging = 2, Dead = 1u << 31; // bits of the state that clients see
     const double FightLasts = 5;
     const float RegainedPerSecond = 0.05f;
 
@@ -30,7 +30,10 @@ abstract class Creature(long id, Place place)
 
     public bool IsDead => Blood <= 0;
 
-    public uint State => IsDead ? Dead : _fights ? Fighting : 0;
+    public uint State => IsDead ? Dead : (_fights ? Fighting : 0) | (Charges ? Charging : 0);
+
+    /// <summary>Gathers strength for a blow that can be stepped away from.</summary>
+    protected bool Charges { get; set; }
 
     public IEnumerable<int> Buffs => _buffs.Keys;
 
@@ -71,12 +74,14 @@ abstract class Creature(long id, Place place)
         if (_fights && now >= _fightEnds)
         {
             _fights = false;
-            Place.Tell(new Proto80400122 { id = Id, object_state = State });
+            TellState();
         }
         if (_fights || Blood == MaxBlood || now < _nextRegain) return;
         _nextRegain = now + 1;
         Heal((long)(MaxBlood * RegainedPerSecond));
     }
+
+    protected void TellState() => Place.Tell(new Proto80400122 { id = Id, object_state = State });
 
     void Lose(int buff)
     {

@@ -25,15 +25,18 @@ sealed class MonsterKind(int id, JsonNode row)
 sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Creature(id, place)
 {
     public const int Type = 10;
-    public const int Speed = 350; // hundredths of a unit a second: a role can just get away
+    public const int Speed = 350; // hundredths of a unit a second: a role can get away
 
     const float Notices = 8, GivesUp = 20, Near = 0.5f;
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double Sulks = 4; // after something was in the way
+    const int HeavyEach = 3; // every third blow of a boss
+    const double ChargeLasts = 1.5;
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
     Hero? _enemy;
     double _nextBite, _nextPath, _sulksUntil;
+    int _bites;
     Vector2 _goal = home;
 
     public MonsterKind Kind => kind;
@@ -68,6 +71,11 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         base.Step(now);
         if (IsDead || Has(Skill.Stun)) return;
         if (_enemy == null || !IsWorthIt(_enemy)) _enemy = now < _sulksUntil ? null : Place.Heroes.Find(hero => Vector2.Distance(hero.At, At) < Notices && IsWorthIt(hero));
+        if (Charges)
+        {
+            if (now >= _nextBite) Release(now);
+            return;
+        }
         float apart = _enemy == null ? 0 : Vector2.Distance(_enemy.At, At);
         if (_enemy == null) Head(Home, now);
         else if (apart > Reach) Head(Vector2.Lerp(_enemy.At, At, Reach / 2 / apart), now);
@@ -100,8 +108,26 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     void Bite(Hero hero, double now)
     {
         Face(hero.At);
-        var skill = Place.World.Rules.Skills.GetValueOrDefault(kind.Skill);
-        _nextBite = now + (skill?.Seconds ?? 1.5);
-        Blow.Strike(this, Type, kind.Skill, 1, 1, hero.At, [hero], kind.IsBoss ? 0.1f : 0.05f, now);
+        if (kind.IsBoss && ++_bites % HeavyEach == 0)
+        {
+            _nextBite = now + ChargeLasts;
+            Charges = true;
+            TellState();
+        }
+        else Strike([hero], kind.IsBoss ? 0.08f : 0.05f, now);
+    }
+
+    /// <summary>The heavy blow hits everybody who hasn't stepped back.</summary>
+    void Release(double now)
+    {
+        Charges = false;
+        TellState();
+        Strike([.. Place.Heroes.Where(hero => IsWorthIt(hero) && Vector2.Distance(hero.At, At) <= Reach)], 0.3f, now);
+    }
+
+    void Strike(IReadOnlyList<Hero> heroes, float share, double now)
+    {
+        _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds ?? 1.5);
+        Blow.Strike(this, Type, kind.Skill, 1, 1, heroes.Count > 0 ? heroes[0].At : At, heroes, share, now);
     }
 }
