@@ -76,6 +76,9 @@ sealed class Player(int port) : IDisposable
         At = to;
     }
 
+    /// <summary>Takes the place that the server gave it.</summary>
+    public void Stand(Vector2 at) => At = at;
+
     public void Cast(int skill, long target, Vector2 aim) => Say(new Proto10400201
     {
         skill_id = skill,

@@ -77,7 +77,7 @@ public class WorldTests : IAsyncLifetime
             Assert.True(hit.bloods[0].type == 2 ? hit.bloods[0].current_blood == blood : hit.bloods[0].current_blood < blood);
             blood = hit.bloods[0].current_blood;
             Assert.Equal(blood == 0, hit.object_state == 1u << 31);
-            await Task.Delay(350, TestContext.Current.CancellationToken);
+            await Task.Delay(250, TestContext.Current.CancellationToken);
         }
 
         Assert.True((await anna.Hear<Proto81407003>()).add_exp > 0);
@@ -204,6 +204,22 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task NonsenseInRequestsBreaksNothing()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        var random = new Random(20180323);
+        var requests = ProtoFactory.Instance.Classes.Where(known => known.MessageId / 10_000_000 == 1 && known.MessageId is not (10700101 or 11499999) && known.MessageId / 1000 != 10600).ToList();
+        for (int round = 0; round < 20; round++)
+            foreach (var request in requests) anna.Say(request.MessageId, Nonsense(request, random));
+        anna.Say(new Proto10999999 { msec = 5 });
+        Assert.Equal(5, (await anna.Hear<Proto50999999>(answer => answer.msec == 5)).msec);
+        bert.Say(new Proto10200001 { msg = "still here" });
+        await bert.Hear<Proto80200001>(said => said.msg == "still here");
+        Assert.DoesNotContain("failed", _realm.Log, StringComparison.Ordinal);
+    }
+
+    [Fact]
     public async Task ConnectionFaultsDoWhatTheySay()
     {
         using var anna = await Enter("anna");
@@ -230,6 +246,40 @@ public class WorldTests : IAsyncLifetime
         Assert.Contains((await player.Hear<Proto81407002>()).skill_list, skill => skill.skill_gid == 3101);
         player.Say(10400108);
         return player;
+    }
+
+    /// <summary>A body with values that nobody means: huge, negative, not a number, cut short.</summary>
+    static byte[] Nonsense(ProtoClass request, Random random)
+    {
+        long[] numbers = [0, 1, -1, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue, 10001, 3101, 1102001];
+        float[] floats = [0, -1, float.NaN, float.PositiveInfinity, float.MaxValue, 44];
+        var message = ProtoFactory.Instance.create_instance(request.Name)!;
+        foreach (var info in request.Fields)
+        {
+            var field = message.Field(info.Number);
+            if (info.IsList && info.Type == ProtoType.Message) Fill(field.AddMessage());
+            else if (!info.IsList) Set(field);
+        }
+        var body = message.Serialize();
+        return random.Next(4) == 0 ? body[..random.Next(body.Length + 1)] : body;
+
+        void Fill(ProtoMessage record)
+        {
+            foreach (var info in record.Class.Fields)
+                if (!info.IsList) Set(record.Field(info.Number));
+        }
+
+        void Set(ProtoField field)
+        {
+            switch (field.Info.Type)
+            {
+                case ProtoType.Message: Fill(field.Message); break;
+                case ProtoType.String: field.Text = new string('燈', random.Next(3) * 200); break;
+                case ProtoType.Bytes: field.Bytes = new byte[random.Next(100)]; break;
+                case ProtoType.Float: field.Float = floats[random.Next(floats.Length)]; break;
+                default: field.Integer = numbers[random.Next(numbers.Length)]; break;
+            }
+        }
     }
 
     static ProtoCoord Coord(Vector2 point) => new() { pixel_x = point.X, pixel_y = point.Y };

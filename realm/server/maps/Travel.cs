@@ -7,7 +7,7 @@ namespace Lanternway.Realm;
 static class Travel
 {
     const int Jump = 1, Rush = 7, Exit = 0;
-    const float LongestBound = 13, ExitReach = 10, Tolerance = 3;
+    const float LongestBound = 13, ExitReach = 10, Tolerance = 3, Rounding = 1.5f;
 
     public static void Show(World world, Hero hero) => hero.Place.Show(hero);
 
@@ -77,7 +77,7 @@ static class Travel
     {
         var scene = hero.Place.Scene;
         // Targets come in whole units, so one may lie just beside free ground.
-        if (!scene.CanWalk(target, target) && Vector2.Distance(scene.Nearest(target), target) > Tolerance) return false;
+        if (Vector2.Distance(scene.Nearest(target), target) > Rounding) return false;
         return Vector2.Distance(hero.At, target) <= LongestBound
             || scene.Jumps.Any(jump => Vector2.Distance(jump.From, hero.At) <= jump.Radius + Tolerance && Vector2.Distance(jump.To, target) <= Tolerance);
     }

@@ -88,6 +88,7 @@ static class Entry
         var scene = world.Rules.Scenes.Find(role.Scene) ?? world.Rules.Scenes.First;
         var hero = new Hero(role, session, world.Place(role.Server, scene));
         if (hero.IsDead || scene.Id != role.Scene) (hero.At, hero.Blood) = (scene.Birth, hero.MaxBlood);
+        hero.At = scene.Nearest(hero.At); // the map may have changed since
         hero.Place.Heroes.Add(hero);
         (session.Hero, session.Stage) = (hero, Stage.Playing);
         role.LastPlayed = DateTimeOffset.UtcNow.ToUnixTimeMilliseconds();

@@ -30,7 +30,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     const float Notices = 8, GivesUp = 20, Near = 0.5f;
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double Sulks = 4; // after something was in the way
-    const int HeavyEach = 3; // every third blow of a boss
+    const int HeavyEach = 3; // a boss opens with a heavy blow, and every third one is
     const double ChargeLasts = 1.5;
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
@@ -108,7 +108,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     void Bite(Hero hero, double now)
     {
         Face(hero.At);
-        if (kind.IsBoss && ++_bites % HeavyEach == 0)
+        if (kind.IsBoss && _bites++ % HeavyEach == 0)
         {
             _nextBite = now + ChargeLasts;
             Charges = true;
