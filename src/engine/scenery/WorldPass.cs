@@ -30,6 +30,8 @@ sealed class WorldPass : IRenderPass
     Material? _material;
     (Blending, bool) _state;
     bool _isMirrored;
+    Camera? _shadowCamera;
+    long _shadowFrame;
 
     public void Draw(Camera camera)
     {
@@ -54,13 +56,12 @@ sealed class WorldPass : IRenderPass
             visual.Prepare(camera);
             if (visual is SkinnedRenderer skin) _palettes.Add(skin);
         }
-        if (hasShadows) AimShadows(camera, environment);
+        var isNewShadow = hasShadows && WantsShadows(camera);
+        if (isNewShadow) AimShadows(camera, frustum, environment);
+        (_data.Shadow, _data.Ranges.Z) = (_shadows.Matrix, _shadows.PixelSize);
         Upload(gl);
-        if (hasShadows)
-        {
-            DrawShadows(gl, camera);
-            _shadows.Bind(gl);
-        }
+        if (isNewShadow) DrawShadows(gl, camera);
+        if (hasShadows) _shadows.Bind(gl);
         Sort(camera);
         if (camera.IsFlat) return;
         var clear = DrawItems(gl, 0, FirstClearQueue);
@@ -83,6 +84,7 @@ sealed class WorldPass : IRenderPass
     void Make(GL gl)
     {
         _generation = Gpu.Generation;
+        _shadowCamera = null;
         _frameBuffer = gl.GenBuffer();
         _empty = gl.GenVertexArray();
     }
@@ -114,19 +116,35 @@ sealed class WorldPass : IRenderPass
 
     static Vector3 Linear(Vector3 c) => new(MathF.Pow(c.X, 2.2f), MathF.Pow(c.Y, 2.2f), MathF.Pow(c.Z, 2.2f));
 
-    void AimShadows(Camera camera, Environment3D environment)
+    /// <summary>Where the processor draws, the map of one frame serves for the next, too: a shadow that comes a thirtieth of
+    /// a second late is not seen, the time it saves is.</summary>
+    bool WantsShadows(Camera camera)
+    {
+        var isFresh = Gpu.IsSoftware && camera == _shadowCamera && Gpu.Frames == _shadowFrame + 1;
+        if (!isFresh) (_shadowCamera, _shadowFrame) = (camera, Gpu.Frames);
+        return !isFresh;
+    }
+
+    void AimShadows(Camera camera, in Frustum view, Environment3D environment)
     {
         _shadows.Aim(camera, Angles.FromEuler(environment.SunEuler), Quality.Shadows == ShadowQuality.Soft ? 2048 : 1024);
-        _data.Shadow = _shadows.Matrix;
-        _data.Ranges.Z = _shadows.PixelSize;
         _casting.Clear();
         foreach (var visual in Visual.All)
         {
             if (!visual.CastsShadow || (camera.Layers >> visual.Node.Layer & 1) == 0 || visual.PartCount == 0 || visual.Materials.Length == 0) continue;
-            if (!_shadows.Frustum.Sees(visual.WorldBounds)) continue;
+            var bounds = visual.WorldBounds;
+            if (!_shadows.Frustum.Sees(bounds) || !view.Sees(WithShadow(bounds))) continue;
             _casting.Add(visual);
             if (visual is SkinnedRenderer skin) _palettes.Add(skin);
         }
+    }
+
+    /// <summary>A box around a thing and its shadow on ground as low as its foot.</summary>
+    Bounds WithShadow(in Bounds box)
+    {
+        var sun = _data.Sun.AsVector3();
+        var fall = -sun * (box.Half.Y * 2 / MathF.Max(sun.Y, 0.1f));
+        return new(box.Center + fall / 2, box.Half + Vector3.Abs(fall) / 2);
     }
 
     unsafe void Upload(GL gl)
