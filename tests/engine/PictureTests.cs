@@ -105,6 +105,34 @@ public sealed class PictureTests : IDisposable
     }
 
     [Fact]
+    public void A_model_stands_between_two_panels_by_its_queue()
+    {
+        _camera.Enabled = false;
+        var root = UIRoot.Make();
+        var white = new Texture("white", 1, 1, [255, 255, 255, 255]);
+        Panel Sheet(int depth, int size, Vector4 color)
+        {
+            var node = new Node("sheet", root.Node);
+            var panel = node.Add<Panel>();
+            panel.Depth = depth;
+            var view = new Node("view", node).Add<TextureView>();
+            (view.Texture, view.Color) = (white, color);
+            view.SetSize(size, size);
+            return panel;
+        }
+        var low = Sheet(1, 600, new(0, 0, 1, 1));
+        Sheet(8, 100, Green);
+        var model = Box(default, Red);
+        model.SetParent(root.Node);
+        (model.Layer, model.LocalPosition, model.LocalScale) = (root.Node.Layer, default, new(300));
+        model.Get<MeshRenderer>()!.Material!.RenderQueue = low.Queue + low.DrawCallCount;
+        using var picture = Picture();
+        SKColor From(float share) => picture.GetPixel((int)(Size * (0.5f + share / 2)), Size / 2);
+        var unit = 2f / UIRoot.ScreenHeight;
+        Assert.Equal((new SKColor(0, 255, 0), SKColors.Red, SKColors.Blue), (From(20 * unit), From(100 * unit), From(250 * unit)));
+    }
+
+    [Fact]
     public void The_sun_casts_a_shadow_away_from_itself()
     {
         Scenes.Define("lit", static scene => scene.Environment = new() { HasFog = false, SunEuler = new(45, 90, 0) });

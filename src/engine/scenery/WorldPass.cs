@@ -10,7 +10,7 @@ sealed class WorldPass : IRenderPass
     /// <summary>Queues from here on are drawn back to front, after the sky.</summary>
     const int FirstClearQueue = 2501;
 
-    readonly record struct Item(Visual Visual, Material Material, int Part);
+    readonly record struct Item(Visual Visual, Material Material, int Part, int Queue);
 
     // Light for places without an environment: the preview of a model, a window's picture.
     static readonly Environment3D Indoors = new() { HasFog = false, HasShadows = false, SunEuler = new(40, 25, 0), AmbientIntensity = 1 };
@@ -74,7 +74,7 @@ sealed class WorldPass : IRenderPass
     /// caller's program, buffers and blending have to be set anew.</summary>
     public bool DrawBefore(int queue)
     {
-        if (_next >= _count || QueueOf(_items[_next].Material) >= queue) return false;
+        if (_next >= _count || _items[_next].Queue >= queue) return false;
         Gpu.Gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _frameBuffer);
         _next = DrawItems(Gpu.Gl, _next, queue);
         Leave(Gpu.Gl);
@@ -213,8 +213,9 @@ sealed class WorldPass : IRenderPass
                     Array.Resize(ref _items, _count * 2);
                     Array.Resize(ref _keys, _count * 2);
                 }
-                _items[_count] = new(visual, material, part);
-                _keys[_count++] = KeyOf(camera, visual, material, distance, end);
+                var queue = QueueOf(camera, material);
+                _items[_count] = new(visual, material, part, queue);
+                _keys[_count++] = KeyOf(camera, _items[_count - 1], distance, end);
             }
         }
         Array.Sort(_keys, _items, 0, _count);
@@ -223,18 +224,22 @@ sealed class WorldPass : IRenderPass
     /// <summary>Solid things from front to back in coarse steps, so that little is drawn in vain, and by material within a
     /// step; clear ones by order, queue and distance from the back. Among widgets the queue comes first: it is what places
     /// a model between two panels.</summary>
-    static ulong KeyOf(Camera camera, Visual visual, Material material, float distance, float end)
+    static ulong KeyOf(Camera camera, in Item item, float distance, float end)
     {
-        var queue = (ulong)Math.Clamp(QueueOf(material), 0, 0xFFFF);
-        var order = (ulong)(Math.Clamp(visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000);
+        var queue = (ulong)item.Queue;
+        var order = (ulong)(Math.Clamp(item.Visual.SortingOrder, -0x8000, 0x7FFF) + 0x8000);
         var far = 0xFFFFFF - (ulong)Math.Clamp((distance + 1000) * 1000, 0, 0xFFFFFF);
         if (camera.IsFlat) return queue << 40 | order << 24 | far;
         if (queue >= FirstClearQueue) return 1ul << 63 | order << 40 | queue << 24 | far;
-        return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)material.Surface.Traits << 30 | (ulong)(uint)material.Number & 0x3FFFFFFF;
+        return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)item.Material.Surface.Traits << 30 | (ulong)(uint)item.Material.Number & 0x3FFFFFFF;
     }
 
-    static int QueueOf(Material material) =>
-        material.Blending != Blending.None && material.RenderQueue < FirstClearQueue ? 3000 : material.RenderQueue;
+    static int QueueOf(Camera camera, Material material)
+    {
+        var queue = Math.Clamp(material.RenderQueue, 0, 0xFFFF);
+        // In the world, what has become clear has to wait for what is behind it. Among widgets the queue says all.
+        return !camera.IsFlat && material.Blending != Blending.None && queue < FirstClearQueue ? 3000 : queue;
+    }
 
     /// <summary>Draws items of queues below <paramref name="end"/> and gives the first that was left.</summary>
     int DrawItems(GL gl, int from, int end)
@@ -252,7 +257,7 @@ sealed class WorldPass : IRenderPass
         for (; i < _count; i++)
         {
             ref readonly var item = ref _items[i];
-            if (QueueOf(item.Material) >= end) break;
+            if (item.Queue >= end) break;
             Draw(gl, item);
         }
         return i;
