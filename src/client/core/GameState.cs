@@ -48,6 +48,7 @@ public static class GameState
         PlayerData.Reset();
         OutLog.Reset();
         LoadManager.Reset();
+        MyUISettings.Reset();
         ConfigManager.Reset();
         PoolManager.clearPool();
         Dialog = new LoggedDialog();

@@ -67,6 +67,11 @@ sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUp
             return;
         }
         Result.assetbundle = bundle;
-        if (fileType == LoadFileType.AUDIO) Result.audioClip = bundle.Get<SoundClip>();
+        switch (fileType)
+        {
+            case LoadFileType.AUDIO: Result.audioClip = bundle.Get<SoundClip>(); break;
+            case LoadFileType.ATLAS: Result.uiatlas = bundle.Get<Atlas>(); break;
+            case LoadFileType.FONT: Result.font = bundle.Get<Font>(); break;
+        }
     }
 }

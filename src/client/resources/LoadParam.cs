@@ -27,8 +27,8 @@ public class LoadParam(string url, LoadFileType fileType)
     public Bundle? assetbundle { get; internal set; }
     public object? mainAsset { get; internal set; }
     public SoundClip? audioClip { get; internal set; }
-    public object? uiatlas { get; internal set; }
-    public object? font { get; internal set; }
+    public Atlas? uiatlas { get; internal set; }
+    public Font? font { get; internal set; }
 
     /// <summary>Whether it holds what its kind needs.</summary>
     public bool checkRes() => fileType switch

@@ -22,6 +22,7 @@ public sealed class LoadingScreen : Component
     /// <summary>How far a change of map has come, 1 to 7; 0 when none is under way.</summary>
     public static int progress;
 
+    LoadingView? _view;
     Action? _hidden;
     double _shownSince;
     float _advance;
@@ -44,6 +45,22 @@ public sealed class LoadingScreen : Component
         return _instance = node.Add<LoadingScreen>();
     }
 
+    protected override void OnStart()
+    {
+        _view = new(Node);
+        _view.Show(Kind);
+        Display.Resized += _view.Fit;
+    }
+
+    protected override void OnFrame() => _view!.Step(this);
+
+    protected override void OnDestroyed()
+    {
+        if (_view == null) return;
+        Display.Resized -= _view.Fit;
+        _view.Clear();
+    }
+
     /// <summary>Shows the view. A change of map that is shown already only starts its shortest time anew.</summary>
     public void show(int kind, int value, bool setPic = true)
     {
@@ -52,6 +69,7 @@ public sealed class LoadingScreen : Component
         isShow = true;
         Kind = kind;
         Node.Active = true;
+        _view?.Show(kind);
         setPrgress(kind == BEGIN_LOAD ? Lang.getValue(107469) : "", value);
     }
 
@@ -101,6 +119,7 @@ public sealed class LoadingScreen : Component
         StopCalls();
         isShow = IsBarVisible = false;
         Node.Active = false;
+        _view?.Clear();
         progress = 0;
         var hidden = _hidden;
         _hidden = null;

@@ -105,9 +105,9 @@ public class Texture : IAsset
 
     internal void Bind(int unit)
     {
-        var id = Id;
+        // First the unit: a picture that is sent to the card on this occasion would push out another one's.
         Gpu.Gl.ActiveTexture(TextureUnit.Texture0 + unit);
-        Gpu.Gl.BindTexture(TextureTarget.Texture2D, id);
+        Gpu.Gl.BindTexture(TextureTarget.Texture2D, Id);
     }
 
     public virtual void Destroy()
