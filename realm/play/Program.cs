@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
 using Lanternway.Client;
+using Lanternway.Client.Resources;
 using Lanternway.Packer;
 using Lanternway.Realm;
 
@@ -19,10 +20,9 @@ var (_, files, made) = new Publisher(new() { Out = served, Host = $"127.0.0.1:{p
 if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
 
 // Nothing here may await: the window has to stay on the thread that the program began on.
-var realm = RealmServer.Start(new()
-{
-    Published = served, Data = Path.Combine(home, "roles"), HttpPort = port, GatewayPort = port + 1, GamePort = port + 2,
-}).GetAwaiter().GetResult();
+var servers = new RealmOptions { Published = served, Data = Path.Combine(home, "roles"), HttpPort = port, GatewayPort = port + 1, GamePort = port + 2 };
+UrlManager.HeadPictureSalt = servers.PictureSalt;
+var realm = RealmServer.Start(servers).GetAwaiter().GetResult();
 try
 {
     options.Package ??= served;

@@ -60,8 +60,7 @@ public class WorldTests : IAsyncLifetime
             await player.Hear<Proto50400110>();
             player.Say(10400108);
         }
-        anna.Command("spawn", Reedling);
-        var monster = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0];
+        var monster = await Spawn(anna, Reedling);
         Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
 
         var bite = await anna.Hear<Proto80400202>(message => message.fight_info[0].object_id == anna.Id && message.fight_info[0].bloods[0].type != 2);
@@ -96,8 +95,7 @@ public class WorldTests : IAsyncLifetime
         anna.Command("go", Marsh, 60, 40);
         var at = await anna.Hear<Proto50400110>();
         anna.Say(10400108);
-        anna.Command("spawn", LampGuard);
-        long boss = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0].ai_id;
+        long boss = (await Spawn(anna, LampGuard)).ai_id;
         await anna.Hear<Proto80400122>(message => message.id == boss && (message.object_state & 2) != 0);
         anna.Say(new Proto10400109 { scene_id = Marsh, step_list = [Coord(new Vector2(at.pixel_x - 6, at.pixel_y))] });
         await anna.Hear<Proto80400202>(message => message.attacker_id == boss && message.fight_info.Count == 0);
@@ -107,8 +105,7 @@ public class WorldTests : IAsyncLifetime
     public async Task SkillsOutOfTurnDoNothing()
     {
         using var anna = await Enter("anna");
-        anna.Command("spawn", Reedling);
-        var monster = (await anna.Hear<Proto80400111>(message => message.ai_list.Count == 1)).ai_list[0];
+        var monster = await Spawn(anna, Reedling);
         var at = new Vector2(monster.pixel_x, monster.pixel_y);
         int[] casts =
         [
@@ -144,6 +141,29 @@ public class WorldTests : IAsyncLifetime
             Assert.Equal(way == 2 ? anna.At.X : start.X, revived.pixel_x);
         }
         Assert.Equal(40, (await anna.Hear<Proto81407000>(purse => purse.diamond < 50)).diamond);
+    }
+
+    [Fact]
+    public async Task CollectingTakesItsTimeAndOnlyOneMayDoIt()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        var lantern = (await anna.Hear<Proto80400111>()).ai_list.First(thing => thing.ai_type == 11);
+        foreach (var player in new[] { anna, bert })
+        {
+            player.Command("go", Town, (int)lantern.pixel_x, (int)lantern.pixel_y);
+            await player.Hear<Proto50400110>();
+            player.Say(new Proto10400010 { id = lantern.ai_id });
+            player.Say(new Proto10400003 { collect_id = lantern.ai_id }); // too early: no answer
+        }
+        await bert.Hear<Proto50400010>();
+        await Task.Delay(1800, TestContext.Current.CancellationToken);
+        Assert.Empty(anna.Kept<Proto50400010>());
+        anna.Say(new Proto10400003 { collect_id = lantern.ai_id });
+        anna.Say(10400011); // follows every end
+        await anna.Hear<Proto50400003>();
+        Assert.Equal(1, Assert.Single((await anna.Hear<Proto81400101>()).adds).count);
+        await bert.Hear<Proto80400104>(message => message.mover_list[0] == lantern.ai_id);
     }
 
     [Fact]
@@ -246,6 +266,13 @@ public class WorldTests : IAsyncLifetime
         Assert.Contains((await player.Hear<Proto81407002>()).skill_list, skill => skill.skill_gid == 3101);
         player.Say(10400108);
         return player;
+    }
+
+    /// <summary>Brings a monster and waits until the player hears of it.</summary>
+    static async Task<MapAI> Spawn(Player player, int kind)
+    {
+        player.Command("spawn", kind);
+        return (await player.Hear<Proto80400111>(message => message.ai_list is [var one] && one.ai_sort == kind)).ai_list[0];
     }
 
     /// <summary>A body with values that nobody means: huge, negative, not a number, cut short.</summary>
