@@ -123,7 +123,7 @@ public sealed class ConfigTests : IDisposable
         Assert.Equal("something else", _dialog.Text);
         _dialog.Press();
         Loop.Tick(1);
-        Assert.Contains("lang.data, files.data", _dialog.Text);
+        Assert.All(new[] { "lang.data", "files.data" }, file => Assert.Contains(file, _dialog.Text));
         Put("lang.data", Sandbox.Gzip("1=one"));
         Put("files.data", Sandbox.Gzip("entry_item"));
         _dialog.Press();

@@ -191,6 +191,22 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void Shared_materials_come_by_name()
+    {
+        _box.Put("/uiatlas/shader.web", Sandbox.Bundle("""
+            { "assets": [ { "name": "plain", "type": "shader", "file": "s" }, { "name": "red", "type": "material", "file": "m" } ] }
+            """, ("s", "lit"u8.ToArray()), ("m", """{ "shader": "lit", "color": "#FF0000" }"""u8.ToArray())));
+        var shaders = ShaderMananger.getInstance();
+        shaders.init();
+        shaders.init();
+        Sandbox.Until(() => shaders.getMaterial("red") != null);
+        Assert.NotNull(shaders.getShader("plain"));
+        Assert.Null(shaders.getShader("red"));
+        Loader.onCheckDispose(true);
+        Assert.NotNull(shaders.getMaterial("red"));
+    }
+
+    [Fact]
     public void A_damaged_bundle_calls_back_without_a_result()
     {
         _box.Put("/roles/a.web", "<html>");

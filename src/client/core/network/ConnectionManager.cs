@@ -61,6 +61,7 @@ public static class ConnectionManager
         GlobalVar.mapEnter = 0;
         MsgUtil.callFunc("Socket_Dis");
         stopReconnect();
+        ActivityIndicatorPrefab.Hide();
         GameState.Dialog.Show(text, Lang.getValue("10002"), reLogin);
         GameState.Stop();
         CloseBoth();
