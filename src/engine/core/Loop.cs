@@ -131,7 +131,7 @@ public static class Loop
         Clock.Scale = 1;
         Input.Reset();
         Mixer.Reset();
-        Canvas.Reset();
+        DrawOrder.Reset();
         UICamera.Reset();
         App.Reset();
     }

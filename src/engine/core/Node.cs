@@ -41,11 +41,20 @@ public sealed class Node : ILiving
 
     /// <summary>What cameras and rays select by: 0 the world, 5 the interface, 8 the ground. Children take it over
     /// when they are made.</summary>
-    public int Layer { get => _layer; set => _layer = value; }
+    public int Layer
+    {
+        get => _layer;
+        set
+        {
+            if (_layer == value) return;
+            _layer = value;
+            DrawOrder.Disturb();
+        }
+    }
 
     public void SetLayerBelow(int layer)
     {
-        _layer = layer;
+        Layer = layer;
         foreach (var child in _children) child.SetLayerBelow(layer);
     }
 
@@ -70,7 +79,7 @@ public sealed class Node : ILiving
         if (parent.Exists()) Attach(parent);
         else Scenes.Active.Add(this);
         MarkMoved();
-        Canvas.IsUnordered = true;
+        DrawOrder.Disturb();
         if (keepPlace)
         {
             Position = position;
@@ -90,7 +99,7 @@ public sealed class Node : ILiving
         list.Remove(this);
         list.Insert(Math.Clamp(index, 0, list.Count), this);
         Parent!.TreeVersion++;
-        Canvas.IsUnordered = true;
+        DrawOrder.Disturb();
     }
 
     /// <summary>Counts up when children come, go or change places.</summary>

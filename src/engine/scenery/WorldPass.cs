@@ -70,6 +70,9 @@ sealed class WorldPass : IRenderPass
         Leave(gl);
     }
 
+    /// <summary>Models wait for their place among the widgets.</summary>
+    public bool HasWaiting => _next < _count;
+
     /// <summary>Draws the models of a flat camera that come before a render queue. True when there were any: then the
     /// caller's program, buffers and blending have to be set anew.</summary>
     public bool DrawBefore(int queue)

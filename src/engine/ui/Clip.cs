@@ -2,16 +2,37 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-/// <summary>What can be seen of something: a rectangle of the world's x and y, and how softly each edge fades.</summary>
-/// <param name="Soft">Left, bottom, right, top.</param>
-readonly record struct Clip(Vector2 Min, Vector2 Max, Vector4 Soft)
+/// <summary>What can be seen of a panel: a rectangle of the screen, in pixels from the bottom left, and how softly it ends.</summary>
+readonly record struct Clip(Vector2 Low, Vector2 High, Vector2 Softness)
 {
-    public static readonly Clip None = new(new(float.NegativeInfinity), new(float.PositiveInfinity), default);
+    public static readonly Clip None = new(new(-32000), new(32000), new(1));
 
-    public bool Contains(Vector2 point) => point.X >= Min.X && point.Y >= Min.Y && point.X <= Max.X && point.Y <= Max.Y;
+    public bool IsEmpty => High.X <= Low.X || High.Y <= Low.Y;
 
-    /// <summary>Both at once; each edge keeps the softness of the clip that it comes from.</summary>
-    public Clip And(in Clip other) => new(Vector2.Max(Min, other.Min), Vector2.Min(Max, other.Max), new(
-        Min.X >= other.Min.X ? Soft.X : other.Soft.X, Min.Y >= other.Min.Y ? Soft.Y : other.Soft.Y,
-        Max.X <= other.Max.X ? Soft.Z : other.Soft.Z, Max.Y <= other.Max.Y ? Soft.W : other.Soft.W));
+    public bool Holds(Vector2 pixel) => pixel.X >= Low.X && pixel.Y >= Low.Y && pixel.X < High.X && pixel.Y < High.Y;
+
+    public bool Meets(Vector2 low, Vector2 high) => low.X < High.X && low.Y < High.Y && high.X > Low.X && high.Y > Low.Y;
+
+    /// <summary>The clip of a panel as a camera shows it, cut by those of the panels above.</summary>
+    public static Clip Of(Panel? panel, Camera camera)
+    {
+        var clip = None;
+        for (var at = panel; at != null; at = Panel.Of(at.Node.Parent))
+            if (at.IsClipping) clip = clip.Cut(Own(at, camera));
+        return clip;
+    }
+
+    static Clip Own(Panel panel, Camera camera)
+    {
+        var view = Flat.Of(panel.Node, camera);
+        var (low, high) = panel.FinalRegion;
+        var middle = view.At((low + high) / 2);
+        var half = (high - low) / 2;
+        // The region of a turned panel is the upright rectangle around it.
+        var reach = Vector2.Abs(view.Right) * half.X + Vector2.Abs(view.Up) * half.Y;
+        var softness = new Vector2(view.Right.Length(), view.Up.Length()) * panel.ClipSoftness;
+        return new(middle - reach, middle + reach, Vector2.Clamp(softness, Vector2.One, new(250)));
+    }
+
+    Clip Cut(Clip other) => new(Vector2.Max(Low, other.Low), Vector2.Min(High, other.High), this == None ? other.Softness : Softness);
 }

@@ -2,68 +2,60 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-/// <summary>Finds what lies topmost under a point, by the drawing order's own key: queue, panel depth, widget depth;
-/// then the node deeper in the tree, then the nearer one.</summary>
+/// <summary>Which collider takes the pointer. The drawing order decides, not the distance: render queue, panel depth, then
+/// the depth of the widget on the collider's node, or else of the lowest one below it; then the node deeper in the tree,
+/// and last the smaller z, by which a cell's own collider loses against those inside the cell.</summary>
 static class HitTest
 {
-    readonly record struct Key(int Queue, int PanelDepth, int Depth, int Level, float Z)
+    readonly record struct Place(Panel? Panel, int Depth, int Level, float Z)
     {
-        public bool IsAbove(in Key other) =>
-            Queue != other.Queue ? Queue > other.Queue
-            : PanelDepth != other.PanelDepth ? PanelDepth > other.PanelDepth
-            : Depth != other.Depth ? Depth > other.Depth
-            : Level != other.Level ? Level > other.Level
-            : Z < other.Z;
+        public bool IsAbove(in Place other)
+        {
+            var order = DrawOrder.Compare(Panel, other.Panel);
+            if (order == 0) order = Depth.CompareTo(other.Depth);
+            if (order == 0) order = Level.CompareTo(other.Level);
+            return order != 0 ? order > 0 : Z <= other.Z;
+        }
     }
 
     public static Node? Find(Camera camera, Vector2 pixel)
     {
-        Node? found = null;
-        Key best = default;
+        Node? top = null;
+        Place best = default;
         foreach (var collider in Collider.All)
         {
-            if (collider is not BoxCollider box || (camera.Layers >> collider.Node.Layer & 1) == 0 || !IsUnder(camera, pixel, box)) continue;
-            var key = KeyOf(box.Node);
-            if (found != null && !key.IsAbove(best)) continue;
-            (found, best) = (box.Node, key);
+            if (collider is not BoxCollider box || (camera.Layers >> box.Node.Layer & 1) == 0) continue;
+            if (Under(box, camera, pixel) is not { } at) continue;
+            var panel = Panel.Of(box.Node);
+            if (!Clip.Of(panel, camera).Holds(pixel)) continue;
+            var place = new Place(panel, DepthOf(box.Node), LevelOf(box.Node), at.Z);
+            if (top != null && !place.IsAbove(best)) continue;
+            (top, best) = (box.Node, place);
         }
-        return found;
+        return top;
     }
 
-    static bool IsUnder(Camera camera, Vector2 pixel, BoxCollider box)
+    /// <summary>The point of the world where a collider lies under a pixel.</summary>
+    static Vector3? Under(BoxCollider box, Camera camera, Vector2 pixel)
     {
-        var depth = Vector3.Dot(box.Node.Position - camera.Node.Position, camera.Node.Forward);
-        var point = camera.ToWorld(new(pixel, depth));
-        var local = box.Node.ToLocal(point) - box.Center;
-        if (Math.Abs(local.X) * 2 > box.Size.X || Math.Abs(local.Y) * 2 > box.Size.Y) return false;
-        for (var panel = PanelOf(box.Node); panel != null; panel = PanelOf(panel.Node.Parent))
-            if (panel.IsClipping && !IsInside(panel, point)) return false;
-        return true;
+        var (center, half) = (box.Center, Vector3.Abs(box.Size) / 2);
+        if (Flat.Of(box.Node, camera, center.Z).Back(pixel) is not { } at) return null;
+        if (MathF.Abs(at.X - center.X) > half.X || MathF.Abs(at.Y - center.Y) > half.Y) return null;
+        return Vector3.Transform(new(at, center.Z), box.Node.World);
     }
 
-    static bool IsInside(Panel panel, Vector3 point)
-    {
-        var (min, max) = panel.FinalRegion;
-        var at = panel.Node.ToLocal(point);
-        return at.X >= min.X && at.Y >= min.Y && at.X <= max.X && at.Y <= max.Y;
-    }
-
-    static Panel? PanelOf(Node? node) => node?.GetAbove<Panel>();
-
-    static Key KeyOf(Node node)
-    {
-        var panel = PanelOf(node);
-        var level = 0;
-        for (var up = node.Parent; up != null; up = up.Parent) level++;
-        return new(panel?.Queue ?? 0, panel?.Depth ?? 0, DepthOf(node), level, node.Position.Z);
-    }
-
-    /// <summary>The depth of the widget on the node, else the lowest of those below it.</summary>
     static int DepthOf(Node node)
     {
         if (node.Get<Widget>() is { } own) return own.Depth;
         var lowest = int.MaxValue;
         foreach (var widget in node.GetBelow<Widget>()) lowest = Math.Min(lowest, widget.Depth);
         return lowest == int.MaxValue ? 0 : lowest;
+    }
+
+    static int LevelOf(Node node)
+    {
+        var level = 0;
+        for (var at = node.Parent; at != null; at = at.Parent) level++;
+        return level;
     }
 }

@@ -83,7 +83,7 @@ public sealed class InputField : Component
         Show();
     }
 
-    int Place() => _value.Length == 0 || !Label.Exists() ? 0 : Math.Min(_value.Length, Label.CaretAt(UICamera.Main!.Camera.ToWorld(new(UICamera.CurrentTouch!.Position, 0))));
+    int Place() => _value.Length > 0 && Label.Exists() && UICamera.TouchOn(Label.Node) is { } at ? Math.Min(_value.Length, Label.CaretAt(at)) : 0;
 
     void OnInput(InputEvent e)
     {

@@ -2,13 +2,11 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-/// <summary>Shows a text, sharp at every window size. Its measures are right as soon as the text is set.</summary>
+/// <summary>Shows a text. Its measures are right as soon as the text is set, and the same in every window; letters are drawn
+/// at the size at which they are seen, so they are sharp in each.</summary>
 public sealed class Label : Widget
 {
-    /// <summary>Labels in the world have no pixels of their own; they are drawn this much finer than their units.</summary>
-    const float WorldFineness = 2;
-
-    const int SmallestShrunk = 6;
+    const float SmallestShrunk = 6, AboveBaseline = 0.86f, BoldPen = 1 / 20f;
 
     readonly TextLayout _layout = new();
     string _text = "";
@@ -19,19 +17,24 @@ public sealed class Label : Widget
     Vector4 _effectColor = new(0, 0, 0, 1), _top = Vector4.One, _bottom = Vector4.One;
     Vector2 _distance = Vector2.One, _spacing;
     TextAlignment _alignment;
-    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _isLaid, _isLaying;
-    float _pixels = 1;
-    UIRoot? _root;
+    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _isRead, _isLaid, _isLaying;
 
-    public string Text { get => _text; set => Set(ref _text, value ?? ""); }
-    public Font Font { get => _font ?? Font.Default; set => Set(ref _font, value); }
+    // Pixels a unit for which the shape was made, and those of the last look: while they change, the old letters will do.
+    float _pixels, _lastPixels;
+    int _edition = -1;
+
+    public string Text { get => _text; set => Set(ref _text, value ?? "", isRead: false); }
+    public Font Font { get => _font ?? Font.Default; set => Set(ref _font, value, isRead: false); }
     public int FontSize { get => _fontSize; set => Set(ref _fontSize, Math.Max(1, value)); }
     public LabelOverflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
     public TextAlignment Alignment { get => _alignment; set => Set(ref _alignment, value); }
-    public bool HasMarkup { get => _hasMarkup; set => Set(ref _hasMarkup, value); }
+
+    /// <summary>"[RRGGBB]" begins a colour and "[-]" ends it, "[b]" is bold up to "[/b]", "[url=address]" makes a link up to
+    /// "[/url]". Every other bracket is plain text.</summary>
+    public bool HasMarkup { get => _hasMarkup; set => Set(ref _hasMarkup, value, isRead: false); }
 
     /// <summary>Without it, line feeds count as blanks.</summary>
-    public bool IsMultiLine { get => _isMultiLine; set => Set(ref _isMultiLine, value); }
+    public bool IsMultiLine { get => _isMultiLine; set => Set(ref _isMultiLine, value, isRead: false); }
 
     /// <summary>0 for as many as there are.</summary>
     public int MaxLines { get => _maxLines; set => Set(ref _maxLines, value); }
@@ -41,32 +44,29 @@ public sealed class Label : Widget
 
     public LabelEffect Effect { get => _effect; set => Set(ref _effect, value); }
     public Vector4 EffectColor { get => _effectColor; set => Set(ref _effectColor, value); }
+
+    /// <summary>How far the shadow falls, or how wide the outline is, in units.</summary>
     public Vector2 EffectDistance { get => _distance; set => Set(ref _distance, value); }
 
-    /// <summary>Colours every letter from top to bottom, on top of the label's colour.</summary>
+    /// <summary>Colours every line from top to bottom, on top of the label's colour.</summary>
     public bool HasGradient { get => _hasGradient; set => Set(ref _hasGradient, value); }
     public Vector4 GradientTop { get => _top; set => Set(ref _top, value); }
     public Vector4 GradientBottom { get => _bottom; set => Set(ref _bottom, value); }
 
-    void Set<T>(ref T field, T value)
+    void Set<T>(ref T field, T value, bool isRead = true)
     {
         if (EqualityComparer<T>.Default.Equals(field, value)) return;
         field = value;
-        Forget();
-    }
-
-    void Forget()
-    {
+        _isRead &= isRead;
         _isLaid = false;
         MarkStale();
+        if (ResizesCollider && Node != null) Settle();
     }
-
-    /// <summary>The screen's pixels have changed their size.</summary>
-    internal void Sharpen() => Forget();
 
     private protected override void Resize(int width, int height)
     {
-        if (!_isLaying && Overflow != LabelOverflow.ResizeFreely) _isLaid = false;
+        // Whoever sizes a label that follows its text gets the text's size all the same.
+        if (!_isLaying) _isLaid = false;
         base.Resize(width, height);
     }
 
@@ -82,26 +82,25 @@ public sealed class Label : Widget
 
     void Lay()
     {
-        _root = Node.GetAbove<UIRoot>();
-        _pixels = _root?.PixelsPerUnit ?? WorldFineness;
-        _layout.Read(IsMultiLine ? Text : Text.Replace('\n', ' '), HasMarkup);
-        if (Overflow == LabelOverflow.ResizeFreely) Break(FontSize, float.PositiveInfinity);
-        else Break(FontSize, Width);
-        switch (Overflow)
+        if (!_isRead) _layout.Read(Font, _text, _hasMarkup, _isMultiLine);
+        _isRead = true;
+        _layout.Break(_fontSize, _spacing, _overflow == LabelOverflow.ResizeFreely ? float.MaxValue : Width, _maxLines);
+        switch (_overflow)
         {
-            case LabelOverflow.ShrinkContent: Shrink(); break;
-            case LabelOverflow.ResizeFreely: Resize((int)MathF.Ceiling(PrintedSize.X), (int)MathF.Ceiling(PrintedSize.Y)); break;
-            case LabelOverflow.ResizeHeight: Resize(Width, (int)MathF.Ceiling(PrintedSize.Y)); break;
+            case LabelOverflow.ShrinkContent: Shrink(Width, Height); break;
+            case LabelOverflow.ClampContent: _layout.Clamp(Height); break;
+            case LabelOverflow.ResizeFreely: Resize(Ceiling(_layout.Size.X), Ceiling(_layout.Size.Y)); break;
+            case LabelOverflow.ResizeHeight: Resize(Width, Ceiling(_layout.Size.Y)); break;
         }
     }
 
-    void Break(int size, float width) =>
-        _layout.Break(Font, Math.Max(1, (int)MathF.Round(size * _pixels)), Spacing * _pixels, width * _pixels + 0.5f, MaxLines);
-
-    void Shrink()
+    void Shrink(int width, int height)
     {
-        for (var size = FontSize - 1; size >= SmallestShrunk && (PrintedSize.Y > Height || PrintedSize.X > Width); size--) Break(size, Width);
+        for (var size = _fontSize - 0.5f; size >= SmallestShrunk && !_layout.Fits(width, height); size -= 0.5f)
+            _layout.Break(size, _spacing * (size / _fontSize), width, _maxLines);
     }
+
+    static int Ceiling(float value) => (int)MathF.Ceiling(value - 0.01f);
 
     /// <summary>What the text covers, in interface units.</summary>
     public Vector2 PrintedSize
@@ -109,7 +108,7 @@ public sealed class Label : Widget
         get
         {
             Settle();
-            return _layout.Size / _pixels;
+            return _layout.Size;
         }
     }
 
@@ -122,117 +121,66 @@ public sealed class Label : Widget
         }
     }
 
-    /// <summary>Lines that are shown: a clamped label leaves out those that don't fit.</summary>
-    int ShownLines => Overflow == LabelOverflow.ClampContent
-        ? Math.Clamp((int)((Height * _pixels - _layout.Pixels + 1) / _layout.LineStep) + 1, Height * _pixels + 1 < _layout.Pixels ? 0 : 1, _layout.Lines.Count)
-        : _layout.Lines.Count;
-
-    /// <summary>The top left of a line, in pixels from the node, y upward.</summary>
+    /// <summary>The top left of a line, in the node's space.</summary>
     Vector2 Origin(int line)
     {
         var (min, max) = Rectangle;
-        var (left, right) = (MathF.Round(min.X * _pixels), MathF.Round(max.X * _pixels));
-        var free = right - left - _layout.Lines[line].Width;
+        var free = max - min - new Vector2(_layout.Lines.Count > line ? _layout.Lines[line].Width : 0, _layout.Lines.Count > 0 ? _layout.Size.Y : _fontSize);
         var share = Pivot.Share();
-        var across = Alignment switch { TextAlignment.Automatic => share.X, TextAlignment.Left => 0, TextAlignment.Center => 0.5f, _ => 1 };
-        var lines = ShownLines;
-        var high = lines == 0 ? 0 : (lines - 1) * _layout.LineStep + _layout.Pixels;
-        var below = (max.Y - min.Y) * _pixels - high;
-        return new(left + MathF.Floor(free * across), MathF.Round(max.Y * _pixels - below * (1 - share.Y)) - line * _layout.LineStep);
-    }
-
-    // ---- drawing
-
-    private protected override void Fill(WidgetQuads quads)
-    {
-        Settle();
-        var lines = ShownLines;
-        var effect = WidgetQuads.Pack(EffectColor with { W = EffectColor.W * Alpha });
-        var distance = EffectDistance * _pixels;
-        if (Effect == LabelEffect.Shadow) FillLines(quads, lines, new(MathF.Round(distance.X), -MathF.Round(distance.Y)), 0, effect);
-        else if (Effect != LabelEffect.None) FillLines(quads, lines, default, Math.Max(0.5f, (distance.X + distance.Y) / 2), effect);
-        FillLines(quads, lines, default, 0, 0);
-    }
-
-    /// <param name="only">The colour of an effect; 0 for the letters in their own colours.</param>
-    void FillLines(WidgetQuads quads, int lines, Vector2 shift, float stroke, uint only)
-    {
-        var own = HasGradient ? WidgetQuads.Pack(Color * GradientTop) : WidgetQuads.Pack(Color);
-        var low = HasGradient ? WidgetQuads.Pack(Color * GradientBottom) : own;
-        for (var line = 0; line < lines; line++)
-        {
-            var origin = Origin(line) + shift;
-            var baseline = _layout.Baseline(line) - line * _layout.LineStep;
-            var (begin, end, _) = _layout.Lines[line];
-            for (var i = begin; i < end; i++)
-            {
-                var piece = _layout.Pieces[i];
-                var glyph = Font.Get(piece.Rune, _layout.Pixels, piece.IsBold, stroke);
-                if (glyph.Page == null) continue;
-                var corner = origin + new Vector2(_layout.X(i) + glyph.Offset.X, -baseline - glyph.Offset.Y);
-                var (top, bottom) = only != 0 ? (only, only) : piece.Color != 0 ? (Tint(piece.Color), Tint(piece.Color)) : (own, low);
-                quads.Add(glyph.Page, new Vector2(corner.X, corner.Y - glyph.Size.Y) / _pixels, new Vector2(corner.X + glyph.Size.X, corner.Y) / _pixels,
-                    glyph.UvMin, glyph.UvMax, top, bottom);
-            }
-        }
-    }
-
-    /// <summary>A marked colour fades with the label and keeps its own hue.</summary>
-    uint Tint(uint color) => Alpha >= 1 ? color : WidgetQuads.Pack(new Vector4(color & 255, color >> 8 & 255, color >> 16 & 255, 255 * Alpha) / 255);
-
-    /// <summary>Moves the label's place onto whole pixels, so that its letters stay sharp.</summary>
-    internal void Snap(ref Matrix4x4 world)
-    {
-        if (!_root.Exists()) return;
-        var root = _root.Node.Position;
-        var pixel = 2f / Display.Height;
-        world.M41 = root.X + Whole(world.M41 - root.X, pixel, Display.Width);
-        world.M42 = root.Y + Whole(world.M42 - root.Y, pixel, Display.Height);
-    }
-
-    static float Whole(float place, float pixel, int pixels)
-    {
-        // The middle of an odd number of pixels lies within one.
-        var half = (pixels & 1) * 0.5f;
-        return (MathF.Round(place / pixel + half) - half) * pixel;
+        var across = _alignment switch { TextAlignment.Automatic => share.X, TextAlignment.Left => 0, TextAlignment.Center => 0.5f, _ => 1 };
+        return new(min.X + free.X * across, max.Y - free.Y * (1 - share.Y) - line * _layout.Step);
     }
 
     // ---- what lies where
 
     /// <summary>The address of the link under a world point, or null.</summary>
-    public string? LinkAt(Vector3 world) =>
-        PieceAt(world, false) is var piece and >= 0 && _layout.Pieces[piece].Link is var link and >= 0 ? _layout.Links[link] : null;
+    public string? LinkAt(Vector3 world) => PieceAt(world) is var piece and >= 0 ? LinkOf(_layout.Glyphs[piece]) : null;
 
     /// <summary>The place in the text of the character under a world point; -1 beside the text.</summary>
-    public int CharacterAt(Vector3 world) => PieceAt(world, false) is var piece and >= 0 ? _layout.Pieces[piece].Index : -1;
+    public int CharacterAt(Vector3 world) => PieceAt(world) is var piece and >= 0 ? _layout.Glyphs[piece].Index : -1;
 
-    int PieceAt(Vector3 world, bool isNearest)
+    /// <summary>The address of the link that the character at a place in the text belongs to, or null.</summary>
+    public string? LinkAtCharacter(int index)
     {
         Settle();
-        var at = Node.ToLocal(world) * _pixels;
-        for (var line = 0; line < ShownLines; line++)
+        foreach (var glyph in _layout.Glyphs)
+            if (glyph.Index == index) return LinkOf(glyph);
+        return null;
+    }
+
+    string? LinkOf(in TextGlyph glyph) => glyph.Link < 0 ? null : _layout.Links[glyph.Link];
+
+    int PieceAt(Vector3 world)
+    {
+        Settle();
+        var at = Node.ToLocal(world);
+        for (var line = 0; line < _layout.Lines.Count; line++)
         {
             var origin = Origin(line);
-            var isLast = line == ShownLines - 1;
-            if (at.Y < origin.Y - _layout.LineStep && !(isNearest && isLast) || at.Y > origin.Y && !isNearest) continue;
-            var (begin, end, width) = _layout.Lines[line];
-            var x = at.X - origin.X;
-            if (!isNearest && (x < 0 || x > width)) return -1;
-            for (var i = begin; i < end; i++)
+            if (at.Y > origin.Y || at.Y < origin.Y - MathF.Max(_layout.Step, _layout.FontSize)) continue;
+            for (var i = _layout.Lines[line].Start; i < _layout.Lines[line].End; i++)
             {
-                var next = i + 1 < end ? _layout.X(i + 1) : width;
-                if (x < (isNearest ? (_layout.X(i) + next) / 2 : next)) return i;
+                var x = at.X - origin.X - _layout.Glyphs[i].X;
+                if (x >= 0 && x < _layout.Glyphs[i].Advance * _layout.FontSize) return i;
             }
-            return isNearest ? end : -1;
         }
         return -1;
     }
 
-    /// <summary>The place in the text that a caret takes when somebody points there.</summary>
-    internal int CaretAt(Vector3 world)
+    /// <summary>The place in the text that a caret takes when somebody points there, in the node's space.</summary>
+    internal int CaretAt(Vector2 local)
     {
-        var piece = PieceAt(world, true);
-        return piece < 0 || piece >= _layout.Pieces.Count ? Text.Length : _layout.Pieces[piece].Index;
+        Settle();
+        var count = _layout.Lines.Count;
+        if (count == 0) return 0;
+        var line = 0;
+        while (line + 1 < count && local.Y < Origin(line).Y - _layout.Step) line++;
+        var x = local.X - Origin(line).X;
+        var (start, end, _) = _layout.Lines[line];
+        for (var i = start; i < end; i++)
+            if (x < _layout.Glyphs[i].X + _layout.Glyphs[i].Advance * _layout.FontSize / 2) return _layout.Glyphs[i].Index;
+        // The end of a wrapped line is the beginning of the next; at a line feed the caret stays before it.
+        return end < _layout.Glyphs.Count ? _layout.Glyphs[end].Index : _text.Length;
     }
 
     /// <summary>The top of a caret before the character at a place in the text, in the node's space.</summary>
@@ -241,11 +189,87 @@ public sealed class Label : Widget
         Settle();
         for (var line = 0; line < _layout.Lines.Count; line++)
         {
-            var (begin, end, width) = _layout.Lines[line];
-            for (var i = begin; i < end; i++)
-                if (_layout.Pieces[i].Index >= index) return (Origin(line) + new Vector2(_layout.X(i), 0)) / _pixels;
-            if (line == _layout.Lines.Count - 1) return (Origin(line) + new Vector2(_layout.X(end), 0)) / _pixels;
+            var (start, end, _) = _layout.Lines[line];
+            for (var i = start; i < end; i++)
+                if (_layout.Glyphs[i].Index >= index) return Origin(line) + new Vector2(_layout.Glyphs[i].X, 0);
+            var isLineFeed = end < _layout.Glyphs.Count && _layout.Glyphs[end] is { Character: '\n' } feed && feed.Index >= index;
+            if (line + 1 < _layout.Lines.Count && !isLineFeed) continue;
+            var last = end > start ? _layout.Glyphs[end - 1] : default;
+            return Origin(line) + new Vector2(last.X + last.Advance * _layout.FontSize, 0);
         }
-        return Vector2.Zero;
+        return Origin(0);
+    }
+
+    // ---- drawing
+
+    internal override Texture? Picture => GlyphSheet.Shared;
+    internal override bool IsText => true;
+
+    internal override bool Refresh(float pixels)
+    {
+        Settle();
+        if (_edition != GlyphSheet.Shared.Edition) MarkStale();
+        var isAtRest = MathF.Abs(pixels - _lastPixels) < 1e-4f * pixels;
+        _lastPixels = pixels;
+        var ratio = pixels / _pixels;
+        if ((isAtRest && MathF.Abs(ratio - 1) > 1e-3f) || !(ratio is > 0.6f and < 1.7f))
+        {
+            _pixels = pixels;
+            MarkStale();
+        }
+        return base.Refresh(pixels);
+    }
+
+    private protected override void Fill(Shape shape)
+    {
+        _edition = GlyphSheet.Shared.Edition;
+        var pen = _distance.X * 2 * _pixels;
+        switch (_effect)
+        {
+            case LabelEffect.Shadow: Draw(shape, Vector2.Round(_distance * _pixels * new Vector2(1, -1)), 0, isEffect: true); break;
+            case LabelEffect.Outline or LabelEffect.Outline8: Draw(shape, default, pen, isEffect: true); break;
+        }
+        Draw(shape, default, 0, isEffect: false);
+    }
+
+    void Draw(Shape shape, Vector2 shift, float pen, bool isEffect)
+    {
+        var size = _layout.FontSize * _pixels;
+        var plain = isEffect ? Shape.Pack(_effectColor with { W = _effectColor.W * Alpha }) : Tint;
+        for (var line = 0; line < _layout.Lines.Count; line++)
+        {
+            var corner = Origin(line) * _pixels;
+            var origin = new Vector2(MathF.Round(corner.X), MathF.Round(corner.Y - AboveBaseline * size)) + shift;
+            for (var i = _layout.Lines[line].Start; i < _layout.Lines[line].End; i++)
+            {
+                var glyph = _layout.Glyphs[i];
+                var x = glyph.X * _pixels;
+                var whole = MathF.Floor(x + 0.125f);
+                var phase = (byte)Math.Clamp((x - whole) * 4 + 0.5f, 0, 3);
+                // A square character shows no uneven gaps; it can do with one picture.
+                if (LineBreaking.IsWide(glyph.Character)) (whole, phase) = (MathF.Round(x), 0);
+                var thick = pen + (glyph.IsBold ? size * BoldPen : 0);
+                var spot = GlyphSheet.Shared.Find(glyph.Face, new(glyph.Face.Number, glyph.Glyph, Quarters(size), Quarters(thick), phase));
+                if (spot.Width == 0) continue;
+                var low = origin + new Vector2(whole + spot.Left, -spot.Top - spot.Height);
+                var high = low + new Vector2(spot.Width, spot.Height);
+                var (top, bottom) = isEffect ? (plain, plain) : Colors(glyph, plain, origin.Y + AboveBaseline * size, size, low.Y, high.Y);
+                shape.Add(low / _pixels, high / _pixels, new(spot.X, spot.Y, spot.X + spot.Width, spot.Y + spot.Height), top, bottom);
+            }
+        }
+    }
+
+    static ushort Quarters(float pixels) => (ushort)Math.Clamp(pixels * 4 + 0.5f, 0, ushort.MaxValue);
+
+    (uint Top, uint Bottom) Colors(in TextGlyph glyph, uint plain, float lineTop, float lineHeight, float low, float high)
+    {
+        if (glyph.Color >= 0)
+        {
+            var marked = Shape.Pack(new((glyph.Color >> 16 & 255) / 255f, (glyph.Color >> 8 & 255) / 255f, (glyph.Color & 255) / 255f, Alpha));
+            return (marked, marked);
+        }
+        if (!_hasGradient) return (plain, plain);
+        uint At(float y) => Shape.Pack(Color * Vector4.Lerp(_top, _bottom, Math.Clamp((lineTop - y) / lineHeight, 0, 1)));
+        return (At(high), At(low));
     }
 }

@@ -8,26 +8,29 @@ public sealed class Panel : Component
     int _depth, _startQueue = 3000;
     PanelQueue _queueMode;
 
-    /// <summary>The panel above; null for the topmost.</summary>
-    internal Panel? Outer;
-    internal Clip Clip = Clip.None;
+    /// <summary>Counts up with each change of any panel that alters what is seen, but not the order.</summary>
+    internal static int Changes { get; private set; }
+
+    // Kept by the view that draws, for one camera at a time.
+    internal Clip Clip;
+    internal int ClipStamp;
 
     public int Depth
     {
         get => _depth;
-        set { _depth = value; Canvas.IsUnordered = true; }
+        set { _depth = value; DrawOrder.Disturb(); }
     }
 
     public PanelQueue QueueMode
     {
         get => _queueMode;
-        set { _queueMode = value; Canvas.IsUnordered = true; }
+        set { _queueMode = value; DrawOrder.Disturb(); }
     }
 
     public int StartQueue
     {
         get => _startQueue;
-        set { _startQueue = value; Canvas.IsUnordered = true; }
+        set { _startQueue = value; DrawOrder.Disturb(); }
     }
 
     /// <summary>The first part of the drawing order: panels with a higher queue lie above all others.</summary>
@@ -39,21 +42,21 @@ public sealed class Panel : Component
     public float Alpha
     {
         get;
-        set { field = value; Canvas.IsRedrawn = true; }
+        set { field = value; Changes++; }
     } = 1;
 
     /// <summary>Shows only what lies in the region.</summary>
     public bool IsClipping
     {
         get;
-        set { field = value; Canvas.IsRedrawn = true; }
+        set { field = value; Changes++; }
     }
 
     /// <summary>Centre x and y, width and height, in the node's space.</summary>
     public Vector4 ClipRegion
     {
         get;
-        set { field = value; Canvas.IsRedrawn = true; }
+        set { field = value; Changes++; }
     }
 
     /// <summary>Added to the region's centre: a dragged panel moves its node one way and this the other.</summary>
@@ -64,7 +67,7 @@ public sealed class Panel : Component
         {
             if (field == value) return;
             field = value;
-            Canvas.IsRedrawn = true;
+            Changes++;
             ClipMoved?.Invoke(this);
         }
     }
@@ -73,7 +76,7 @@ public sealed class Panel : Component
     public Vector2 ClipSoftness
     {
         get;
-        set { field = value; Canvas.IsRedrawn = true; }
+        set { field = value; Changes++; }
     }
 
     public event Action<Panel>? ClipMoved;
@@ -89,18 +92,12 @@ public sealed class Panel : Component
         }
     }
 
-    /// <summary>Works out what can be seen through this panel and all above it. Outer panels first.</summary>
-    internal void Place()
+    /// <summary>The panel that a node's widgets belong to; null for none.</summary>
+    public static Panel? Of(Node? node)
     {
-        Clip = Outer?.Clip ?? Clip.None;
-        if (!IsClipping) return;
-        var (min, max) = FinalRegion;
-        var (a, b) = (Node.ToWorld(new(min, 0)), Node.ToWorld(new(max, 0)));
-        var scale = (b - a) / new Vector3(Vector2.Max(max - min, new(0.001f)), 1);
-        var soft = ClipSoftness * new Vector2(Math.Abs(scale.X), Math.Abs(scale.Y));
-        var low = Vector3.Min(a, b);
-        var high = Vector3.Max(a, b);
-        Clip = Clip.And(new(new(low.X, low.Y), new(high.X, high.Y), new(soft, soft.X, soft.Y)));
+        for (; node != null; node = node.Parent)
+            if (node.Get<Panel>() is { IsLive: true } panel) return panel;
+        return null;
     }
 
     /// <summary>The next free depth at and below a node: one more than the highest, 0 for none.</summary>
@@ -111,6 +108,6 @@ public sealed class Panel : Component
         return highest + 1;
     }
 
-    protected internal override void OnEnabled() => Canvas.IsUnordered = true;
-    protected internal override void OnDisabled() => Canvas.IsUnordered = true;
+    protected internal override void OnEnabled() => DrawOrder.Disturb();
+    protected internal override void OnDisabled() => DrawOrder.Disturb();
 }

@@ -41,8 +41,7 @@ public sealed class Slider : Component
 
     void Follow()
     {
-        if (!IsLive || !Background.Exists() || UICamera.Main is not { } eye || UICamera.CurrentTouch is not { } touch) return;
-        var at = Background.Node.ToLocal(eye.Camera.ToWorld(new(touch.Position, 0)));
+        if (!IsLive || !Background.Exists() || UICamera.TouchOn(Background.Node) is not { } at) return;
         var (min, max) = Background.Rectangle;
         Value = (at.X - min.X) / Math.Max(1, max.X - min.X);
     }

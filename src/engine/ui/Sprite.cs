@@ -65,13 +65,10 @@ public class Sprite : Widget
 
     private protected virtual SpriteKind FillKind => Kind;
 
-    /// <summary>A tint without red, but with all green and blue, stands for grey.</summary>
-    internal static WidgetLook LookOf(Vector4 color) =>
-        color is { X: <= 0, Y: >= 1, Z: >= 1 } ? WidgetLook.Grey : WidgetLook.Plain;
+    internal override Texture? Picture => Atlas?.Texture.OrNone();
 
-    private protected override void Fill(WidgetQuads quads)
+    private protected override void Fill(Shape shape)
     {
-        if (Atlas is not { } atlas || atlas.Get(SpriteName) is not { } sprite) return;
-        new SpriteFill(quads, atlas, sprite, Rectangle, WidgetQuads.Pack(Color), LookOf(Color)).Fill(this, FillKind);
+        if (Atlas is { } atlas && atlas.Get(SpriteName) is { } sprite) new SpriteFill(shape, atlas, sprite, Rectangle, Tint).Fill(this, FillKind);
     }
 }

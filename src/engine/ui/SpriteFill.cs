@@ -2,15 +2,15 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-/// <summary>Cuts a sprite into the quads that fill a widget's rectangle.</summary>
-readonly ref struct SpriteFill(WidgetQuads quads, Atlas atlas, AtlasSprite sprite, (Vector2 Min, Vector2 Max) rectangle, uint color, WidgetLook look)
+/// <summary>Cuts a sprite into the rectangles that fill a widget.</summary>
+readonly ref struct SpriteFill(Shape shape, Atlas atlas, AtlasSprite sprite, (Vector2 Min, Vector2 Max) rectangle, uint color)
 {
     public void Fill(Sprite widget, SpriteKind kind)
     {
         switch (kind)
         {
             case SpriteKind.Sliced when sprite.HasBorder: Slice(); break;
-            case SpriteKind.Tiled: Tile(); break;
+            case SpriteKind.Tiled when sprite is { Width: > 0, Height: > 0 }: Tile(); break;
             case SpriteKind.Filled when widget.FillDirection == FillDirection.Radial: Sweep(widget.FillAmount, widget.IsFillInverted); break;
             case SpriteKind.Filled: Cut(widget.FillAmount, widget.FillDirection == FillDirection.Horizontal, widget.IsFillInverted); break;
             default: Add(rectangle.Min, rectangle.Max, Vector2.Zero, new(sprite.Width, sprite.Height)); break;
@@ -21,10 +21,10 @@ readonly ref struct SpriteFill(WidgetQuads quads, Atlas atlas, AtlasSprite sprit
     void Add(Vector2 min, Vector2 max, Vector2 from, Vector2 to)
     {
         if (min.X >= max.X || min.Y >= max.Y) return;
-        quads.Add(atlas.Texture, min, max, Uv(from), Uv(to), color, color, look);
+        shape.Add(min, max, new(Uv(from), Uv(to).X, Uv(to).Y), color);
     }
 
-    Vector2 Uv(Vector2 unit) => (new Vector2(sprite.X, sprite.Y) + unit) * atlas.Density / new Vector2(atlas.Texture.Width, atlas.Texture.Height);
+    Vector2 Uv(Vector2 unit) => (new Vector2(sprite.X, sprite.Y) + unit) * atlas.Density;
 
     void Slice()
     {
@@ -52,17 +52,13 @@ readonly ref struct SpriteFill(WidgetQuads quads, Atlas atlas, AtlasSprite sprit
             }
     }
 
+    /// <summary>From the left or the bottom; inverted, from the right or the top.</summary>
     void Cut(float amount, bool isAcross, bool isInverted)
     {
-        var share = isAcross ? new Vector2(amount, 1) : new Vector2(1, amount);
-        var size = (rectangle.Max - rectangle.Min) * share;
-        var part = new Vector2(sprite.Width, sprite.Height) * share;
-        // Usually from the left or from the bottom.
-        if (isAcross != isInverted)
-            Add(new(rectangle.Min.X, rectangle.Max.Y - size.Y), new(rectangle.Min.X + size.X, rectangle.Max.Y), Vector2.Zero, part);
-        else
-            Add(new(rectangle.Max.X - size.X, rectangle.Min.Y), new(rectangle.Max.X, rectangle.Min.Y + size.Y),
-                new Vector2(sprite.Width, sprite.Height) - part, new(sprite.Width, sprite.Height));
+        var (from, to) = isInverted ? (1 - amount, 1f) : (0f, amount);
+        var (low, high) = isAcross ? (new Vector2(from, 0), new Vector2(to, 1)) : (new(0, from), new(1, to));
+        var (size, part) = (rectangle.Max - rectangle.Min, new Vector2(sprite.Width, sprite.Height));
+        Add(rectangle.Min + size * low, rectangle.Min + size * high, part * new Vector2(low.X, 1 - high.Y), part * new Vector2(high.X, 1 - low.Y));
     }
 
     /// <summary>A sector that opens with the clock from the top, as wedges of an eighth at the most.</summary>
@@ -72,17 +68,10 @@ readonly ref struct SpriteFill(WidgetQuads quads, Atlas atlas, AtlasSprite sprit
         for (var angle = 0f; angle < end - 1e-4f; angle += MathF.PI / 4)
         {
             var next = Math.Min(end, angle + MathF.PI / 4);
-            Wedge(isInverted ? -next : angle, isInverted ? -angle : next);
+            var (from, to) = isInverted ? (-next, -angle) : (angle, next);
+            var center = At(Vector2.Zero);
+            shape.Add(center, At(OnEdge(from)), At(OnEdge(to)), center);
         }
-    }
-
-    void Wedge(float from, float to)
-    {
-        var quad = quads.Add(atlas.Texture);
-        quad[0] = At(Vector2.Zero);
-        quad[1] = At(OnEdge(from));
-        quad[2] = At(OnEdge(to));
-        quad[3] = quad[0];
     }
 
     /// <summary>Where a ray from the centre leaves the square from -1 to 1; angle 0 points up and grows with the clock.</summary>
@@ -92,10 +81,9 @@ readonly ref struct SpriteFill(WidgetQuads quads, Atlas atlas, AtlasSprite sprit
         return new Vector2(x, y) / Math.Max(Math.Abs(x), Math.Abs(y));
     }
 
-    WidgetVertex At(Vector2 square)
+    ShapeCorner At(Vector2 square)
     {
         var share = (square + Vector2.One) / 2;
-        var place = rectangle.Min + (rectangle.Max - rectangle.Min) * share;
-        return new(new(place, 0), Uv(new Vector2(sprite.Width, sprite.Height) * new Vector2(share.X, 1 - share.Y)), color, (uint)look);
+        return new(rectangle.Min + (rectangle.Max - rectangle.Min) * share, Uv(new Vector2(sprite.Width, sprite.Height) * new Vector2(share.X, 1 - share.Y)), color);
     }
 }

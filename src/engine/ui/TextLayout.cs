@@ -3,85 +3,113 @@ using System.Text;
 
 namespace Lanternway.Engine;
 
-/// <summary>A text broken into lines, in pixels: x from each line's beginning, y downward from the top. It keeps its room
-/// from one text to the next.</summary>
+/// <summary>Turns a text into lines of glyphs. All sizes are units of the interface, whatever the window's size, so a
+/// text has the same lines everywhere.</summary>
 sealed class TextLayout
 {
-    /// <param name="End">One past the last piece; the blank or line feed at the break belongs to the line.</param>
-    public readonly record struct Line(int Begin, int End, float Width);
+    /// <summary>From one line to the next, for a font size of 1. A single line is as high as its font.</summary>
+    const float LineStep = 1.15f;
 
-    // Not at the beginning of a line, and not at its end.
-    const string Closing = "，。、；：？！）》」』】〉”’…—,.;:?!)]}%·", Opening = "（《「『【〈“‘([{";
+    bool _isWhole;
 
-    /// <summary>Chinese characters fill their square; this much of it lies above the baseline.</summary>
-    const float AboveBaseline = 0.86f;
+    public List<TextGlyph> Glyphs { get; } = [];
+    public List<TextLine> Lines { get; } = [];
+    public List<string> Links { get; } = [];
 
-    readonly List<TextPiece> _pieces = [];
-    readonly List<string> _links = [];
-    readonly List<Line> _lines = [];
-    float[] _x = new float[16];
-
-    public IReadOnlyList<TextPiece> Pieces => _pieces;
-    public IReadOnlyList<string> Links => _links;
-    public IReadOnlyList<Line> Lines => _lines;
-    public int Pixels { get; private set; }
-    public float LineStep { get; private set; }
+    /// <summary>The font size that is used: smaller than the one asked for when the text had to shrink.</summary>
+    public float FontSize { get; private set; }
+    public float Step { get; private set; }
     public Vector2 Size { get; private set; }
 
-    /// <summary>Where a piece begins in its line; one past the last gives the line's end.</summary>
-    public float X(int piece) => _x[piece];
-    public float Baseline(int line) => line * LineStep + MathF.Round(Pixels * AboveBaseline);
-
-    public void Read(string text, bool hasMarkup) => TextMarkup.Read(text, hasMarkup, _pieces, _links);
-
-    /// <param name="width">Where lines break; infinity for only at line feeds.</param>
-    public void Break(Font font, int pixels, Vector2 spacing, float width, int mostLines)
+    public void Read(Font font, ReadOnlySpan<char> text, bool hasMarkup, bool isMultiLine)
     {
-        (Pixels, LineStep) = (pixels, MathF.Round(pixels + spacing.Y));
-        if (_x.Length <= _pieces.Count) _x = new float[_pieces.Count * 2 + 1];
-        _lines.Clear();
-        for (var at = 0; at <= _pieces.Count && (mostLines <= 0 || _lines.Count < mostLines);) at = AddLine(font, spacing.X, width, at);
-        var widest = 0f;
-        foreach (var line in _lines) widest = Math.Max(widest, line.Width);
-        Size = new(widest, _lines.Count == 0 ? 0 : (_lines.Count - 1) * LineStep + pixels);
-    }
-
-    /// <summary>Adds the line that begins at a piece; gives where the next one does.</summary>
-    int AddLine(Font font, float spacing, float width, int begin)
-    {
-        var x = 0f;
-        var (breakAt, breakX) = (-1, 0f);
-        for (var i = begin; i < _pieces.Count; i++)
+        Glyphs.Clear();
+        Links.Clear();
+        var markup = new TextMarkup(Links);
+        for (var i = 0; i < text.Length;)
         {
-            _x[i] = x;
-            var rune = _pieces[i].Rune;
-            if (rune.Value == '\n') return End(begin, i + 1, x, i);
-            if (i > begin && MayBreak(_pieces[i - 1].Rune, rune)) (breakAt, breakX) = (i, x);
-            var next = x + font.Get(rune, Pixels, _pieces[i].IsBold, 0).Advance;
-            if (next > width && i > begin && !Rune.IsWhiteSpace(rune))
-                return breakAt > begin ? End(begin, breakAt, breakX, breakAt) : End(begin, i, x, i);
-            x = next + spacing;
+            if (hasMarkup && text[i] == '[' && markup.Take(text[i..]) is > 0 and var length)
+            {
+                i += length;
+                continue;
+            }
+            Rune.DecodeFromUtf16(text[i..], out var rune, out var used);
+            var character = rune.Value;
+            if (character == '\n' && !isMultiLine) character = ' ';
+            if (character == '\n') Glyphs.Add(new(i, '\n', null!, 0, 0, -1, -1, false));
+            else if (character != '\r')
+            {
+                var face = font.FaceOf(character);
+                var (glyph, advance) = face.Find(character == '\t' ? ' ' : character);
+                Glyphs.Add(new(i, character, face, glyph, character == '\t' ? advance * 4 : advance, markup.Color, markup.Link, markup.IsBold));
+            }
+            i += used;
         }
-        _x[_pieces.Count] = x;
-        _lines.Add(new(begin, _pieces.Count, Math.Max(0, x - spacing)));
-        return _pieces.Count + 1;
     }
 
-    int End(int begin, int end, float x, int textEnd)
+    /// <summary>Breaks what was read into lines no wider than <paramref name="width"/>.</summary>
+    public void Break(float size, Vector2 spacing, float width, int mostLines)
     {
-        // Blanks at the end don't count.
-        while (textEnd > begin && Rune.IsWhiteSpace(_pieces[textEnd - 1].Rune)) x = _x[--textEnd];
-        _lines.Add(new(begin, end, x));
-        return end;
+        FontSize = size;
+        Step = size * LineStep + spacing.Y;
+        Lines.Clear();
+        var glyphs = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Glyphs);
+        int start = 0, lastBreak = -1;
+        var x = 0f;
+        for (var i = 0; i < glyphs.Length; i++)
+        {
+            ref var glyph = ref glyphs[i];
+            if (glyph.Character == '\n')
+            {
+                End(glyphs, start, i, i + 1);
+                (start, lastBreak, x) = (i + 1, -1, 0);
+                continue;
+            }
+            if (i > start && LineBreaking.CanBreak(glyphs[i - 1].Character, glyph.Character)) lastBreak = i;
+            var right = x + glyph.Advance * size;
+            if (right > width + 0.01f && i > start && glyph.Character != ' ')
+            {
+                // A word wider than the line is cut where the line ends.
+                var cut = lastBreak > start ? lastBreak : i;
+                End(glyphs, start, cut, cut);
+                (start, lastBreak) = (cut, -1);
+                (x, i) = (0, cut - 1);
+                continue;
+            }
+            glyph.X = x;
+            x = right + spacing.X;
+        }
+        if (start < glyphs.Length || (glyphs.Length > 0 && glyphs[^1].Character == '\n')) End(glyphs, start, glyphs.Length, glyphs.Length);
+        _isWhole = mostLines <= 0 || Lines.Count <= mostLines;
+        if (!_isWhole) Lines.RemoveRange(mostLines, Lines.Count - mostLines);
+        Measure();
     }
 
-    static bool MayBreak(Rune before, Rune after)
+    void End(ReadOnlySpan<TextGlyph> glyphs, int start, int end, int next)
     {
-        if (Rune.IsWhiteSpace(before)) return true;
-        if (Closing.Contains((char)after.Value) || Opening.Contains((char)before.Value)) return false;
-        return IsWide(before) || IsWide(after);
+        var last = end;
+        while (last > start && glyphs[last - 1].Character == ' ' && next < glyphs.Length && glyphs[next - 1].Character == ' ') last--;
+        var width = last > start ? glyphs[last - 1].X + glyphs[last - 1].Advance * FontSize : 0;
+        Lines.Add(new(start, end, width));
     }
 
-    /// <summary>Scripts that are written without blanks.</summary>
-    static bool IsWide(Rune rune) => rune.Value >= 0x2E80;
+    void Measure()
+    {
+        var width = 0f;
+        foreach (var line in Lines) width = MathF.Max(width, line.Width);
+        Size = Lines.Count == 0 ? default : new(width, FontSize + (Lines.Count - 1) * Step);
+    }
+
+    /// <summary>Whether all of the text was laid out, and within a box.</summary>
+    public bool Fits(float width, float height) =>
+        Lines.Count == 0 || (Size.X <= width + 0.5f && Size.Y <= height + 0.5f && _isWhole);
+
+    /// <summary>Drops lines below a height, but never the first.</summary>
+    public void Clamp(float height)
+    {
+        var fit = Math.Max(1, 1 + (int)MathF.Floor((height - FontSize) / Step + 0.01f));
+        if (Lines.Count <= fit) return;
+        Lines.RemoveRange(fit, Lines.Count - fit);
+        Measure();
+    }
 }

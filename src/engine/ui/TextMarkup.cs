@@ -1,65 +1,59 @@
 using System.Globalization;
-using System.Numerics;
-using System.Text;
 
 namespace Lanternway.Engine;
 
-/// <summary>Takes the markup out of a text. "[RRGGBB]" begins a colour and "[-]" ends it, "[b]" is bold up to "[/b]",
-/// "[url=address]" makes a link up to "[/url]". Every other bracket is plain text.</summary>
-static class TextMarkup
+/// <summary>Reads the marks in a text: [RRGGBB] … [-] colours, [b] … [/b] bold, [url=payload] … [/url] a link. Brackets
+/// that hold anything else are plain text.</summary>
+struct TextMarkup(List<string>? links)
 {
-    public static void Read(string text, bool hasMarkup, List<TextPiece> pieces, List<string> links)
-    {
-        pieces.Clear();
-        links.Clear();
-        Span<uint> colors = stackalloc uint[16];
-        var depth = 0;
-        var isBold = false;
-        var link = -1;
-        for (var at = 0; at < text.Length;)
-        {
-            if (hasMarkup && text[at] == '[' && Tag(text.AsSpan(at)) is { Length: > 0 } tag)
-            {
-                at += tag.Length + 2;
-                if (tag is "-") depth = Math.Max(0, depth - 1);
-                else if (tag is "b" or "/b") isBold = tag.Length == 1;
-                else if (tag is "/url") link = -1;
-                else if (tag.StartsWith("url="))
-                {
-                    link = links.Count;
-                    links.Add(tag[4..].ToString());
-                }
-                else if (depth < colors.Length - 1) colors[++depth] = Color(tag);
-                continue;
-            }
-            if (Rune.DecodeFromUtf16(text.AsSpan(at), out var rune, out var length) != System.Buffers.OperationStatus.Done) rune = Rune.ReplacementChar;
-            if (rune.Value != '\r') pieces.Add(new(rune, at, colors[depth], isBold, link));
-            at += length;
-        }
-    }
+    const int Most = 16;
 
-    /// <summary>What stands between the brackets, if it means something.</summary>
-    static ReadOnlySpan<char> Tag(ReadOnlySpan<char> text)
+    [System.Runtime.CompilerServices.InlineArray(Most)]
+    struct Stack { int _first; }
+
+    Stack _colors;
+    int _count;
+
+    public bool IsBold { get; private set; }
+    public short Link { get; private set; } = -1;
+    public readonly int Color => _count == 0 ? -1 : _colors[_count - 1];
+
+    /// <summary>The length of the mark at the beginning of a text, which is taken in; 0 when there is none.</summary>
+    public int Take(ReadOnlySpan<char> text)
     {
+        if (text.Length < 3 || text[0] != '[') return 0;
         var end = text.IndexOf(']');
-        if (end < 2) return default;
-        var tag = text[1..end];
-        return tag is "-" or "b" or "/b" or "/url" || tag.StartsWith("url=") || IsColor(tag) ? tag : default;
+        if (end < 0) return 0;
+        var inside = text[1..end];
+        if (!Apply(inside)) return 0;
+        return end + 1;
     }
 
-    static bool IsColor(ReadOnlySpan<char> tag) => tag.Length == 6 && int.TryParse(tag, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out _);
-
-    static uint Color(ReadOnlySpan<char> hex)
+    bool Apply(ReadOnlySpan<char> mark)
     {
-        var value = int.Parse(hex, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture);
-        return WidgetQuads.Pack(new Vector4(value >> 16, value >> 8 & 255, value & 255, 255) / 255);
-    }
-
-    /// <summary>The text as the player reads it.</summary>
-    public static string Strip(string text)
-    {
-        var pieces = new List<TextPiece>();
-        Read(text, true, pieces, []);
-        return string.Concat(pieces.Select(static piece => piece.Rune.ToString()));
+        if (mark is "-")
+        {
+            if (_count > 0) _count--;
+            return true;
+        }
+        if (mark is "b" or "/b")
+        {
+            IsBold = mark[0] == 'b';
+            return true;
+        }
+        if (mark is "/url")
+        {
+            Link = -1;
+            return true;
+        }
+        if (mark.StartsWith("url="))
+        {
+            links?.Add(mark[4..].ToString());
+            Link = (short)((links?.Count ?? 0) - 1);
+            return true;
+        }
+        if (mark.Length is not (6 or 8) || !int.TryParse(mark[..6], NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture, out var color)) return false;
+        if (_count < Most) _colors[_count++] = color;
+        return true;
     }
 }

@@ -5,8 +5,11 @@ namespace Lanternway.Engine;
 /// <summary>Shows a whole texture, also one that a camera draws into.</summary>
 public sealed class TextureView : Widget
 {
+    const int CircleCorners = 64;
+
     Texture? _texture;
     bool _isCircle;
+    (int, int) _seenSize;
 
     public Texture? Texture
     {
@@ -35,13 +38,41 @@ public sealed class TextureView : Widget
         if (Texture != null) SetSize(Texture.Width, Texture.Height);
     }
 
-    private protected override void Fill(WidgetQuads quads)
+    internal override Texture? Picture => Texture.OrNone();
+
+    internal override bool Refresh(float pixels)
+    {
+        // A texture that is still loading takes its size later.
+        var size = (Texture?.Width ?? 0, Texture?.Height ?? 0);
+        if (size != _seenSize) MarkStale();
+        _seenSize = size;
+        return base.Refresh(pixels);
+    }
+
+    private protected override void Fill(Shape shape)
     {
         if (!Texture.Exists()) return;
-        var color = WidgetQuads.Pack(Color);
         var (min, max) = Rectangle;
+        var (width, height) = ((float)Texture.Width, (float)Texture.Height);
         // What a camera drew begins at the bottom.
-        var (top, bottom) = Texture is RenderTexture ? (1f, 0f) : (0f, 1f);
-        quads.Add(Texture, min, max, new(0, top), new(1, bottom), color, color, Sprite.LookOf(Color) | (IsCircle ? WidgetLook.Circle : 0));
+        var (top, bottom) = Texture is RenderTexture ? (height, 0f) : (0f, height);
+        if (IsCircle) FillCircle(shape, min, max, new(0, top, width, bottom));
+        else shape.Add(min, max, new(0, top, width, bottom), Tint);
+    }
+
+    /// <summary>Wedges, and around them a rim that fades out over about a pixel.</summary>
+    void FillCircle(Shape shape, Vector2 min, Vector2 max, Vector4 uv)
+    {
+        var (middle, half, tint) = ((min + max) / 2, (max - min) / 2, Tint);
+        var solid = 1 - 1.5f / MathF.Max(2, MathF.Min(half.X, half.Y));
+        ShapeCorner At(int corner, float reach, uint color)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.Tau * corner / CircleCorners);
+            var way = new Vector2(cos, sin) * reach;
+            return new(middle + way * half, new(uv.X + (uv.Z - uv.X) * (1 + way.X) / 2, uv.Y + (uv.W - uv.Y) * (1 - way.Y) / 2), color);
+        }
+        var center = At(0, 0, tint);
+        for (var i = 0; i < CircleCorners; i += 2) shape.Add(center, At(i + 2, solid, tint), At(i + 1, solid, tint), At(i, solid, tint));
+        for (var i = 0; i < CircleCorners; i++) shape.Add(At(i, solid, tint), At(i + 1, solid, tint), At(i + 1, 1, 0), At(i, 1, 0));
     }
 }

@@ -117,6 +117,9 @@ public sealed class UICamera : Component
         node?.Send("OnHover", true);
     }
 
+    /// <summary>The point of a node's plane that the current touch points at, in the node's space.</summary>
+    internal static Vector2? TouchOn(Node node) => Main is { } main && CurrentTouch is { } touch ? Flat.Of(node, main.Camera).Back(touch.Position) : null;
+
     static float PixelsPerUnit(Node node) => node.GetAbove<UIRoot>()?.PixelsPerUnit ?? 1;
 
     Vector3 Point(Vector2 pixel, Node? node)

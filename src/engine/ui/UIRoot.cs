@@ -30,7 +30,6 @@ public sealed class UIRoot : Component
     {
         Height = ScreenHeight;
         Node.LocalScale = new(2f / Height);
-        foreach (var label in Node.GetBelow<Label>(inactiveToo: true)) label.Sharpen();
     }
 
     /// <summary>A root with its camera, on the interface's layer. Give it to a scene that draws widgets.</summary>

@@ -5,17 +5,23 @@ namespace Lanternway.Engine;
 /// <summary>Something flat that is drawn: a picture, a text. It belongs to the nearest panel at or above its node.</summary>
 public abstract class Widget : Component
 {
+    internal static readonly List<Widget> All = [];
+
     int _width = 1, _height = 1, _depth;
     Pivot _pivot = Pivot.Center;
     Vector4 _color = Vector4.One;
+    bool _isStale = true;
 
-    internal WidgetQuads Quads { get; } = new();
+    /// <summary>What is drawn, in the node's space; filled anew when it is next seen after a change.</summary>
+    internal Shape Shape { get; } = new();
 
-    /// <summary>The quads have to be filled anew.</summary>
-    internal bool IsStale { get; private protected set; } = true;
+    // The widget's place in the tree, as the drawing order last saw it.
+    internal int Order;
 
-    // The widget's place in the drawing order, and what it depends on, as the canvas last saw it.
-    internal int Order, NodeVersion = -1;
+    // Where the view that drew it last has seen it.
+    internal int SeenVersion = -1, SeenStamp;
+    internal Flat Place;
+    internal bool IsAtRest;
 
     /// <summary>The panel that clips and orders this widget; null without one.</summary>
     public Panel? Panel { get; internal set; }
@@ -46,7 +52,7 @@ public abstract class Widget : Component
         {
             if (_depth == value) return;
             _depth = value;
-            Canvas.IsUnordered = true;
+            DrawOrder.Disturb();
         }
     }
 
@@ -57,16 +63,16 @@ public abstract class Widget : Component
         set
         {
             if (_pivot == value) return;
+            Settle();
             var moved = (value.Share() - _pivot.Share()) * new Vector2(_width, _height);
             _pivot = value;
-            var scale = Node.LocalScale;
-            Node.LocalPosition += Vector3.Transform(new(moved.X * scale.X, moved.Y * scale.Y, 0), Node.LocalRotation);
+            if (Node != null) Node.LocalPosition += Vector3.Transform(new Vector3(moved, 0) * Node.LocalScale, Node.LocalRotation);
             MarkStale();
             FitCollider();
         }
     }
 
-    /// <summary>Multiplies the picture: sRGB and alpha, 0 to 1.</summary>
+    /// <summary>Multiplies the picture: sRGB and alpha, 0 to 1. Exactly (0, 1, 1) shows a picture in grey.</summary>
     public Vector4 Color
     {
         get => _color;
@@ -78,6 +84,7 @@ public abstract class Widget : Component
         }
     }
 
+    /// <summary>The widget's own; what lies below its node keeps its own.</summary>
     public float Alpha { get => _color.W; set => Color = _color with { W = value }; }
 
     /// <summary>The rectangle in the node's space.</summary>
@@ -103,7 +110,7 @@ public abstract class Widget : Component
         }
     }
 
-    void FitCollider()
+    private protected void FitCollider()
     {
         if (!ResizesCollider || Node?.Get<BoxCollider>() is not { } box) return;
         var (min, max) = Rectangle;
@@ -114,17 +121,45 @@ public abstract class Widget : Component
     /// <summary>Takes over the picture's own size, where there is one.</summary>
     public virtual void MakePixelPerfect() { }
 
-    protected void MarkStale() => IsStale = true;
+    protected void MarkStale() => _isStale = true;
 
-    internal void Refill()
+    // ---- drawing
+
+    /// <summary>The picture that the shape is cut from; null draws nothing.</summary>
+    internal abstract Texture? Picture { get; }
+
+    /// <summary>A text moves onto whole pixels as one; of a picture each corner does.</summary>
+    internal virtual bool IsText => false;
+
+    /// <summary>A tint without red, but with all green and blue, stands for grey.</summary>
+    internal bool IsGray => !IsText && _color is { X: <= 0, Y: >= 1, Z: >= 1 };
+
+    /// <summary>The tint as the card wants it.</summary>
+    private protected uint Tint => Shape.Pack(IsGray ? new(1, 1, 1, _color.W) : _color);
+
+    /// <summary>Brings the shape up to date. True when it changed.</summary>
+    /// <param name="pixels">Pixels of the screen that a unit of the widget covers.</param>
+    internal virtual bool Refresh(float pixels)
     {
-        IsStale = false;
-        Quads.Clear();
-        Fill(Quads);
+        if (!_isStale) return false;
+        _isStale = false;
+        Shape.Clear();
+        Fill(Shape);
+        Shape.Measure();
+        return true;
     }
 
-    private protected abstract void Fill(WidgetQuads quads);
+    private protected abstract void Fill(Shape shape);
 
-    protected internal override void OnEnabled() => Canvas.Add(this);
-    protected internal override void OnDisabled() => Canvas.Remove(this);
+    protected internal override void OnEnabled()
+    {
+        All.Add(this);
+        DrawOrder.Disturb();
+    }
+
+    protected internal override void OnDisabled()
+    {
+        All.Remove(this);
+        DrawOrder.Disturb();
+    }
 }

@@ -1,151 +1,120 @@
-using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
 
-/// <summary>Draws the widgets on the layers that a camera shows: over everything for a flat camera, among the world's
-/// things for one with perspective.</summary>
+/// <summary>Draws the widgets that a camera shows. What hasn't changed since the last frame is drawn again as it was.</summary>
 sealed class WidgetPass : IRenderPass
 {
-    readonly Shader _shader = new("widgets",
+    readonly Dictionary<Camera, WidgetView> _views = [];
+    readonly Shader _shader = new("widget",
         """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 uv;
         layout(location = 2) in vec4 color;
-        layout(location = 3) in uint look;
-        uniform mat4 view;
+        layout(location = 3) in vec4 clip;
+        layout(location = 4) in vec4 style;
+        uniform vec2 viewport;
+        uniform vec2 texel;
         out vec2 at;
-        out vec2 place;
         out vec4 tint;
-        flat out uint kind;
+        out vec4 inside;
+        flat out float gray;
         void main() {
-            at = uv;
-            place = position.xy;
+            at = uv * texel;
             tint = color;
-            kind = look;
-            gl_Position = view * vec4(position, 1.0);
+            gray = style.z;
+            inside = vec4(position.xy - clip.xy, clip.zw - position.xy) / style.xyxy;
+            gl_Position = vec4(position.xy / viewport * 2.0 - 1.0, position.z, 1.0);
         }
         """,
         """
-        uniform sampler2D pictures[8];
-        uniform vec4 clip;
-        uniform vec4 soft;
+        uniform sampler2D picture;
         in vec2 at;
-        in vec2 place;
         in vec4 tint;
-        flat in uint kind;
+        in vec4 inside;
+        flat in float gray;
         out vec4 color;
-
-        vec4 picture(uint slot) {
-            if (slot == 0u) return textureLod(pictures[0], at, 0.0);
-            if (slot == 1u) return textureLod(pictures[1], at, 0.0);
-            if (slot == 2u) return textureLod(pictures[2], at, 0.0);
-            if (slot == 3u) return textureLod(pictures[3], at, 0.0);
-            if (slot == 4u) return textureLod(pictures[4], at, 0.0);
-            if (slot == 5u) return textureLod(pictures[5], at, 0.0);
-            if (slot == 6u) return textureLod(pictures[6], at, 0.0);
-            return textureLod(pictures[7], at, 0.0);
-        }
-
         void main() {
-            vec4 inside = vec4(place - clip.xy, clip.zw - place);
-            if (any(lessThan(inside, vec4(0.0)))) discard;
-            vec4 c = picture(kind & 7u);
-            if ((kind & 16u) != 0u) c *= 1.0 - smoothstep(0.49, 0.5, distance(at, vec2(0.5)));
-            if ((kind & 8u) != 0u) c = vec4(vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), c.a) * tint.a;
-            else c *= tint;
-            vec4 fade = clamp(inside / max(soft, vec4(1e-7)), 0.0, 1.0);
-            color = c * (fade.x * fade.y * fade.z * fade.w);
+            vec4 c = texture(picture, at);
+            c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), gray);
+            vec2 edge = min(inside.xy, inside.zw);
+            color = c * tint * clamp(min(edge.x, edge.y), 0.0, 1.0);
         }
         """);
 
-    uint _vertices, _buffer, _indices;
-    int _generation, _version = -1, _room, _quads;
+    uint _indices;
+    int _generation, _indexed;
 
     public void Draw(Camera camera)
     {
-        Canvas.Refresh();
-        if (Canvas.Vertices.Length > 0) Upload();
-        Begin(camera);
-        foreach (var batch in Canvas.All)
+        var view = ViewOf(camera);
+        view.Update(Renderer.World.HasWaiting);
+        if (view.BatchCount == 0) return;
+        var gl = Gpu.Gl;
+        if (_generation != Gpu.Generation) (_indices, _indexed, _generation) = (gl.GenBuffer(), 0, Gpu.Generation);
+        if (view.QuadCount > _indexed) WriteIndices(gl, Math.Max(view.QuadCount, 2048) * 3 / 2);
+        SetState(gl, camera, view);
+        Texture? bound = null;
+        for (var i = 0; i < view.BatchCount; i++)
         {
-            if ((camera.Layers >> batch.Layer & 1) == 0) continue;
-            // Models among the widgets: above those of their own panel, below the next one's.
-            if (camera.IsFlat && Renderer.World.DrawBefore(batch.Queue)) Begin(camera);
-            Draw(batch);
+            var batch = view.Batches[i];
+            if (Renderer.World.DrawBefore(batch.Queue))
+            {
+                SetState(gl, camera, view);
+                bound = null;
+            }
+            if (!batch.Texture.IsAlive) continue;
+            if (bound != batch.Texture) Bind(bound = batch.Texture);
+            unsafe { gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Quads * 6, DrawElementsType.UnsignedInt, (void*)(batch.First * 24)); }
+            Gpu.DrawCalls++;
         }
-        if (camera.IsFlat) Renderer.World.DrawBefore(int.MaxValue);
-        Gpu.Gl.DepthMask(true);
+        gl.BindVertexArray(0);
+        gl.DepthMask(true);
+        gl.Disable(EnableCap.DepthTest);
     }
 
-    void Begin(Camera camera)
+    WidgetView ViewOf(Camera camera)
     {
-        if (Canvas.Vertices.Length == 0) return;
-        var gl = Gpu.Gl;
-        gl.BindVertexArray(_vertices);
+        if (_views.TryGetValue(camera, out var view)) return view;
+        foreach (var gone in _views.Keys.Where(static c => !c.IsAlive).ToArray())
+        {
+            _views[gone].Dispose();
+            _views.Remove(gone);
+        }
+        return _views[camera] = new(camera);
+    }
+
+    void Bind(Texture texture)
+    {
+        texture.Bind(0);
+        _shader.Set("texel", new System.Numerics.Vector2(1f / texture.Width, 1f / texture.Height));
+    }
+
+    void SetState(GL gl, Camera camera, WidgetView view)
+    {
+        view.Bind(gl, _indices);
+        gl.Disable(EnableCap.CullFace);
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
-        gl.Disable(EnableCap.CullFace);
         gl.DepthMask(false);
         if (camera.IsFlat) gl.Disable(EnableCap.DepthTest);
         else gl.Enable(EnableCap.DepthTest);
         _shader.Use();
-        _shader.Set("view", camera.View * camera.Projection);
-        for (var i = 0; i < Canvas.MostTextures; i++) _shader.Set(Pictures[i], i);
+        _shader.Set("viewport", new System.Numerics.Vector2(camera.PixelWidth, camera.PixelHeight));
     }
 
-    static readonly string[] Pictures = [.. Enumerable.Range(0, Canvas.MostTextures).Select(static i => $"pictures[{i}]")];
-
-    unsafe void Draw(Canvas.Batch batch)
+    /// <summary>Two triangles for each four corners, the same for all views.</summary>
+    unsafe void WriteIndices(GL gl, int quads)
     {
-        for (var i = 0; i < batch.TextureCount; i++) batch.Textures[i]!.Bind(i);
-        const float far = 1e9f;
-        var (min, max) = (Vector2.Max(batch.Clip.Min, new(-far)), Vector2.Min(batch.Clip.Max, new(far)));
-        _shader.Set("clip", new Vector4(min, max.X, max.Y));
-        _shader.Set("soft", batch.Clip.Soft);
-        Gpu.Gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Count / 4 * 6, DrawElementsType.UnsignedInt, (void*)(batch.First / 4 * 6 * sizeof(uint)));
-        Gpu.DrawCalls++;
-    }
-
-    unsafe void Upload()
-    {
-        var gl = Gpu.Gl;
-        if (_generation != Gpu.Generation) Make();
-        if (_version == Canvas.Version) return;
-        _version = Canvas.Version;
-        var vertices = Canvas.Vertices;
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        if (vertices.Length > _room) _room = vertices.Length * 3 / 2;
-        // A fresh store each time: the card may still be drawing from the last one.
-        gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_room * sizeof(WidgetVertex)), null, BufferUsageARB.StreamDraw);
-        fixed (WidgetVertex* p = vertices) gl.BufferSubData(BufferTargetARB.ArrayBuffer, 0, (nuint)(vertices.Length * sizeof(WidgetVertex)), p);
-        if (vertices.Length / 4 > _quads) MakeIndices(vertices.Length / 4 * 3 / 2);
-    }
-
-    unsafe void Make()
-    {
-        var gl = Gpu.Gl;
-        (_generation, _version, _room, _quads) = (Gpu.Generation, -1, 0, 0);
-        (_vertices, _buffer, _indices) = (gl.GenVertexArray(), gl.GenBuffer(), gl.GenBuffer());
-        gl.BindVertexArray(_vertices);
-        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
-        var stride = (uint)sizeof(WidgetVertex);
-        gl.VertexAttribPointer(0, 3, VertexAttribPointerType.Float, false, stride, (void*)0);
-        gl.VertexAttribPointer(1, 2, VertexAttribPointerType.Float, false, stride, (void*)12);
-        gl.VertexAttribPointer(2, 4, VertexAttribPointerType.UnsignedByte, true, stride, (void*)20);
-        gl.VertexAttribIPointer(3, 1, VertexAttribIType.UnsignedInt, stride, (void*)24);
-        for (var i = 0u; i < 4; i++) gl.EnableVertexAttribArray(i);
-    }
-
-    unsafe void MakeIndices(int quads)
-    {
-        _quads = quads;
         var indices = new uint[quads * 6];
-        for (uint quad = 0, i = 0; i < indices.Length; quad += 4)
-            foreach (var corner in (ReadOnlySpan<uint>)[0, 1, 2, 0, 2, 3]) indices[i++] = quad + corner;
-        Gpu.Gl.BindVertexArray(_vertices);
-        fixed (uint* p = indices)
-            Gpu.Gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * sizeof(uint)), p, BufferUsageARB.StaticDraw);
+        for (var (i, corner) = (0, 0u); i < indices.Length; i += 6, corner += 4)
+        {
+            (indices[i], indices[i + 1], indices[i + 2]) = (corner, corner + 1, corner + 2);
+            (indices[i + 3], indices[i + 4], indices[i + 5]) = (corner, corner + 2, corner + 3);
+        }
+        gl.BindVertexArray(0);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
+        fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)indices.Length * 4, p, BufferUsageARB.StaticDraw);
+        _indexed = quads;
     }
 }

@@ -3,13 +3,22 @@ using System.Runtime.InteropServices;
 
 namespace Lanternway.Engine;
 
-/// <summary>A corner of a widget's quad. <see cref="Look"/> holds the place of its picture in the low three bits and the
-/// <see cref="WidgetLook"/> above them.</summary>
+/// <summary>A corner as the card gets it.</summary>
 [StructLayout(LayoutKind.Sequential)]
-struct WidgetVertex(Vector3 position, Vector2 uv, uint color, uint look)
+struct WidgetVertex
 {
-    public Vector3 Position = position;
-    public Vector2 Uv = uv;
-    public uint Color = color;
-    public uint Look = look;
+    /// <summary>Pixels from the bottom left, and the depth from -1 to 1.</summary>
+    public Vector3 Position;
+    public Vector2 Uv;
+    public uint Color;
+
+    /// <summary>What can be seen, in whole pixels: left, bottom, right, top.</summary>
+    public short ClipLeft, ClipBottom, ClipRight, ClipTop;
+
+    /// <summary>Pixels over which the picture fades inside the clip's edge.</summary>
+    public byte SoftX, SoftY;
+
+    /// <summary>1 shows the picture in grey.</summary>
+    public byte Gray;
+    readonly byte _unused;
 }
