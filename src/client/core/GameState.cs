@@ -9,6 +9,9 @@ public static class GameState
     /// <summary>Where trouble is told.</summary>
     public static IMessageDialog Dialog { get; set; } = new LoggedDialog();
 
+    /// <summary>Where short notices that need no answer are shown.</summary>
+    public static Action<string> Notice { get; set; } = Log.Info;
+
     /// <summary>Takes the running world to another scene.</summary>
     public static Action<int> ChangeScene { get; set; } = static _ => { };
 

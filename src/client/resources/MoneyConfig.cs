@@ -20,4 +20,13 @@ public static class MoneyConfig
         TOTAL_MONEY => getMoneyName(DIAMOND) + getMoneyName(BIND_DIADMOND),
         _ => kind.ToString(CultureInfo.InvariantCulture) is var id && JsonUtil.getString(PackConfig.getItemConfig(id), "name") is { } name ? name : id,
     };
+
+    /// <summary>Whether the role has that much.</summary>
+    /// <param name="tip">Tell the player when it has not.</param>
+    public static bool isEnoughMoney(int cost, int kind, bool tip)
+    {
+        if (PlayerData.getInstance().data?.moneyData.getMoneyNum(kind) >= cost) return true;
+        if (tip) GameState.Notice(LanUtil.formateStr(LanUtil.getValue(100238), getMoneyName(kind)));
+        return false;
+    }
 }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lanternway.Client.Resources;
 
 /// <summary>The role's money by kind.</summary>
@@ -5,7 +7,8 @@ public sealed class MoneyData
 {
     readonly Dictionary<int, long> _amounts = [];
 
-    /// <summary>A kind of money grew, and by how much. The first amount of a kind, and experience, grow silently.</summary>
+    /// <summary>A kind of money grew, and by how much, so that its icon can fly into the bag. The first amount of a kind, and
+    /// experience, grow silently.</summary>
     public event Action<int, long>? Gained;
 
     public long gold => getMoneyNum(MoneyConfig.GOLD);
@@ -22,6 +25,15 @@ public sealed class MoneyData
     {
         var isKnown = _amounts.TryGetValue(kind, out var held);
         _amounts[kind] = amount;
-        if (isKnown && amount > held && kind != MoneyConfig.EXP) Gained?.Invoke(kind, amount - held);
+        if (!isKnown || amount <= held || kind == MoneyConfig.EXP) return;
+        GameState.Notice(GainText(kind, amount - held));
+        Gained?.Invoke(kind, amount - held);
+    }
+
+    static string GainText(int kind, long gain)
+    {
+        var money = new ToolVO(kind.ToString(CultureInfo.InvariantCulture), 0, 0);
+        return LanUtil.getValue(201022).Replace("{0}", money.Hex(ToolUtil.NameColors)).Replace("{1}", MoneyConfig.getMoneyName(kind))
+            .Replace("{2}", gain.ToString(CultureInfo.InvariantCulture));
     }
 }

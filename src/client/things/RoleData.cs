@@ -25,6 +25,7 @@ public sealed class RoleData
     /// <summary>1 while it swims.</summary>
     public int map_swim_state;
     public MapPlayerStyle style = new();
+    public MoneyData moneyData { get; } = new();
 
     /// <summary>The file and the model of the role's body.</summary>
     public string srcCid => gender == 1 ? "u1" : "u2";

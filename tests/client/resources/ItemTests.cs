@@ -81,15 +81,16 @@ public sealed class ItemTests : IDisposable
         Assert.Equal((many, many, many), (tool.counts, tool.lcounts, tool.Clone().counts));
 
         var money = new MoneyData();
-        var gains = new List<(int, long)>();
-        money.Gained += (kind, gain) => gains.Add((kind, gain));
+        var notices = new List<string>();
+        GameState.Notice = notices.Add;
+        LanUtil.setData("201022=[{0}]{1}[-] x{2}");
         money.setMoneyNum(MoneyConfig.DIAMOND, many);
         money.setMoneyNum(MoneyConfig.DIAMOND, many + 50);
         money.setMoneyNum(MoneyConfig.DIAMOND, many);
         money.setMoneyNum(MoneyConfig.EXP, 1);
         money.setMoneyNum(MoneyConfig.EXP, 2);
         money.setMoneyNum(MoneyConfig.BIND_DIADMOND, 7);
-        Assert.Equal([(MoneyConfig.DIAMOND, 50L)], gains);
+        Assert.Equal(["[fd8f0b]靈玉[-] x50"], notices);
         Assert.Equal(many + 7, money.getMoneyNum(MoneyConfig.TOTAL_MONEY));
         Assert.Equal(("靈玉103001", "222"), (MoneyConfig.getMoneyName(MoneyConfig.TOTAL_MONEY), MoneyConfig.getMoneyName(222)));
     }

@@ -1,4 +1,5 @@
 using System.Security.Cryptography;
+using Lanternway.Client.Core;
 using Lanternway.Client.Entry;
 using Lanternway.Client.Resources;
 using Lanternway.Client.Update;
@@ -188,6 +189,28 @@ public sealed class LoaderTests : IDisposable
         bundle.keepTime = 60;
         Loader.onCheckDispose0();
         Assert.False(model.Exists());
+    }
+
+    [Fact]
+    public void Only_files_of_the_package_are_deciphered()
+    {
+        Sandbox.Put(App.DataPath, "/StreamingAssets/assets/resKey.txt", "key"u8.ToArray());
+        UrlManager.ReadResKey();
+        try
+        {
+            var secret = RC4Crypto.EncryptEx("燈"u8, "key");
+            _box.Put("/packaged", secret);
+            Sandbox.Put(_box.User, "/local", secret);
+            AutoUpdateUtil.allFilesDic["/local"] = new() { file = "/local" };
+            foreach (var url in new[] { "/packaged", "/local" })
+                Loader.LoadMpt(url, (request, _) => _called.Add(Loader.getResource(request, "test")!.byteArr!.Length.ToString()));
+            Sandbox.Until(() => _called.Count == 2);
+            Assert.Equal(["3", "6"], _called.Order());
+        }
+        finally
+        {
+            UrlManager.resKey = "";
+        }
     }
 
     [Fact]
