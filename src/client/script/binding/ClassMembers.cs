@@ -1,0 +1,91 @@
+using System.Reflection;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Script;
+
+/// <summary>The public members of a class by name. Each is made ready when a script first names it, once for all states.</summary>
+sealed class ClassMembers
+{
+    const BindingFlags OfClass = BindingFlags.Public | BindingFlags.Static | BindingFlags.FlattenHierarchy;
+    const BindingFlags OfObject = BindingFlags.Public | BindingFlags.Instance;
+
+    static readonly Dictionary<Type, ClassMembers> Known = [];
+    static readonly List<ClassMembers> ByNumber = [];
+
+    // Reflection would open every door of the program.
+    static readonly string[] OfTypes = ["Name", "FullName"];
+
+    readonly Type _type;
+    readonly Dictionary<(string, bool), Member?> _members = [];
+
+    ClassMembers(Type type)
+    {
+        (_type, Number) = (type, ByNumber.Count);
+        ByNumber.Add(this);
+        var constructors = type.IsAbstract ? [] : type.GetConstructors().Where(MethodCompiler.CanCall).ToArray();
+        // A class is called with its table first.
+        if (constructors.Length > 0) Constructor = new(new Overloads(constructors, 2).Call);
+    }
+
+    public int Number { get; }
+    public LuaNative? Constructor { get; }
+
+    public static ClassMembers Of(Type type) => Known.TryGetValue(type, out var known) ? known : Known[type] = new(type);
+    public static ClassMembers At(int number) => ByNumber[number];
+
+    /// <summary>Null when the class has no such member for scripts.</summary>
+    public Member? Find(string name, bool isStatic) =>
+        _members.TryGetValue((name, isStatic), out var member) ? member : _members[(name, isStatic)] = Make(name, isStatic);
+
+    /// <summary>Everything that <see cref="Find"/> knows, by name and by whether it belongs to the class itself.</summary>
+    public IEnumerable<(string Name, bool IsStatic)> Names() =>
+        _type.GetMembers(OfClass).Select(static member => (member.Name, true))
+            .Concat(_type.GetMembers(OfObject).Select(static member => (member.Name, false)))
+            .Where(static member => !member.Name.Contains('.')).Distinct();
+
+    Member? Make(string name, bool isStatic)
+    {
+        if (_type == typeof(Type) && !OfTypes.Contains(name)) return null;
+        if (_type.IsEnum) return isStatic && Enum.TryParse(_type, name, out var value) ? new("value", value) : null;
+        if (!isStatic && name == nameof(LivingExtensions.Exists) && _type.IsAssignableTo(typeof(ILiving)))
+            return new("method", new LuaNative(static lua => lua.PushBool(lua.Objects.Get(1) != null)));
+        var members = Members(name, isStatic ? OfClass : OfObject);
+        return members.FirstOrDefault() switch
+        {
+            FieldInfo field => OfField(field),
+            PropertyInfo property when property.GetIndexParameters().Length == 0 => OfProperty(property),
+            MethodInfo => OfMethods([.. members.OfType<MethodInfo>().Where(MethodCompiler.CanCall)], isStatic),
+            _ => null,
+        };
+    }
+
+    /// <summary>An interface's objects have its bases' members and every object's too.</summary>
+    MemberInfo[] Members(string name, BindingFlags flags)
+    {
+        var members = _type.GetMember(name, flags);
+        if (members.Length > 0 || !_type.IsInterface) return members;
+        return [.. _type.GetInterfaces().Append(typeof(object)).SelectMany(type => type.GetMember(name, flags))];
+    }
+
+    static Member? OfField(FieldInfo field)
+    {
+        if (field.IsLiteral) return new("value", field.GetRawConstantValue());
+        if (!MethodCompiler.CanCross(field.FieldType)) return null;
+        return new("property", MethodCompiler.Getter(field), field.IsInitOnly ? null : MethodCompiler.Setter(field));
+    }
+
+    static Member? OfProperty(PropertyInfo property)
+    {
+        if (!MethodCompiler.CanCross(property.PropertyType)) return null;
+        var isSettable = property.SetMethod is { IsPublic: true } set && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
+        return new("property", property.GetMethod is { IsPublic: true } ? MethodCompiler.Getter(property) : null,
+            isSettable ? MethodCompiler.Setter(property) : null);
+    }
+
+    static Member? OfMethods(MethodInfo[] methods, bool isStatic)
+    {
+        if (methods.Length == 0) return null;
+        var native = new LuaNative(new Overloads(methods, isStatic ? 1 : 2).Call);
+        return new(methods.Any(MethodCompiler.HasOutputs) ? "methods" : "method", native);
+    }
+}

@@ -1,0 +1,94 @@
+namespace Lanternway.Client.Script;
+
+/// <summary>A script's table. Fields that it inherits count as its own.</summary>
+public sealed class LuaTable : LuaReference, IFields
+{
+    internal LuaTable(LuaState state, int key, nint address) : base(state, key, address) { }
+
+    public LuaValue this[string key]
+    {
+        get
+        {
+            if (State is not { } lua) return default;
+            lua.Push(this);
+            lua.PushText(key);
+            return lua.TakeField();
+        }
+    }
+
+    public LuaValue this[long key]
+    {
+        get
+        {
+            if (State is not { } lua) return default;
+            lua.Push(this);
+            lua.PushLong(key);
+            return lua.TakeField();
+        }
+    }
+
+    public void Set<T>(string key, T value)
+    {
+        if (State is not { } lua) return;
+        lua.Push(this);
+        lua.PushText(key);
+        lua.With(value).SetField();
+    }
+
+    public void Set<T>(long key, T value)
+    {
+        if (State is not { } lua) return;
+        lua.Push(this);
+        lua.PushLong(key);
+        lua.With(value).SetField();
+    }
+
+    /// <summary>The number of items that count up from 1.</summary>
+    public int Count
+    {
+        get
+        {
+            if (State is not { } lua) return 0;
+            lua.Push(this);
+            var count = (int)Lua.lua_objlen(lua.L, -1);
+            lua.Drop(1);
+            return count;
+        }
+    }
+
+    /// <summary>Its own fields as they are now, in the table's order.</summary>
+    public List<KeyValuePair<LuaValue, LuaValue>> Pairs()
+    {
+        List<KeyValuePair<LuaValue, LuaValue>> pairs = [];
+        if (State is not { } lua) return pairs;
+        lua.Push(this);
+        Lua.lua_pushnil(lua.L);
+        while (Lua.lua_next(lua.L, -2) != 0)
+        {
+            pairs.Add(new(lua.Read(-2), lua.Read(-1)));
+            lua.Drop(1);
+        }
+        lua.Drop(1);
+        return pairs;
+    }
+
+    // ---- its functions, called with the table first; nothing happens when it has no such function
+
+    public LuaValue Invoke(string method) => Begin(method) is { } lua ? lua.Call(1) : default;
+
+    public LuaValue Invoke<T1>(string method, T1 a) => Begin(method) is { } lua ? lua.With(a).Call(2) : default;
+
+    public LuaValue Invoke<T1, T2>(string method, T1 a, T2 b) => Begin(method) is { } lua ? lua.With(a).With(b).Call(3) : default;
+
+    public LuaValue Invoke<T1, T2, T3>(string method, T1 a, T2 b, T3 c) =>
+        Begin(method) is { } lua ? lua.With(a).With(b).With(c).Call(4) : default;
+
+    LuaState? Begin(string method) => State is { } lua && lua.BeginMethod(this, method) ? lua : null;
+
+    object? IFields.Field(string key)
+    {
+        var value = this[key];
+        if (value.IsNone && int.TryParse(key, System.Globalization.CultureInfo.InvariantCulture, out var number)) value = this[number];
+        return value.Object;
+    }
+}

@@ -1,0 +1,98 @@
+using Lanternway.Client.Core;
+using Lanternway.Client.Resources;
+using Lanternway.Client.Script;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests.Script;
+
+public sealed class BinderTests : GameTest
+{
+    readonly LuaState _lua = new(static _ => null);
+
+    public override void Dispose()
+    {
+        _lua.Dispose();
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("return GlobalVar.WIN_WIDTH", "974")]
+    [InlineData("GlobalVar.roleId = 42; return GlobalVar.roleId", "42")]
+    [InlineData("return StringCache.getInstance():getNumStr(7)", "7")]
+    [InlineData("return TouchPhase.Ended == TouchPhase.Began", "false")]
+    [InlineData("local n = Node('a'); Node('b', n); return n.Children and n:Find('b').Parent == n", "true")]
+    [InlineData("local n = Node('a'); return n:Add(EventListener).Node == n and n:Get(EventListener) == n:GetOrAdd(EventListener)", "true")]
+    [InlineData("local n = Node('a'); return tostring(n:Get(EventListener))", "nil")]
+    [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
+    public void Scripts_use_classes(string code, string answer)
+    {
+        foreach (var name in new[] { "GlobalVar", "StringCache", "TouchPhase", "Node", "EventListener", "LanUtil" }) LuaBinder.Bind(_lua, name);
+        Assert.Equal(answer, _lua.Run(code).ToString().ToLowerInvariant());
+    }
+
+    [Theory]
+    [InlineData("return Node('a').Nmae", "has no member Nmae")]
+    [InlineData("Node('a').IsAlive = false", "can't be set")]
+    [InlineData("Node('a').Find('b')", "colon")]
+    [InlineData("Node('a').Layer = 'x'", "a number")]
+    [InlineData("Node('a', 5)", "argument 3 should be Node, but is a number")]
+    [InlineData("import('File'); return File.Delete", "nil value")]
+    public void A_wrong_use_is_told(string code, string told)
+    {
+        LuaBinder.Bind(_lua, "Node");
+        Assert.Contains(told, Assert.Throws<LuaException>(() => _lua.Run(code)).Message);
+    }
+
+    [Fact]
+    public void A_function_is_one_listener_however_often_it_is_passed()
+    {
+        _lua.Run("""
+            import('MsgUtil')
+            heard = 0
+            local function hear(text) heard = heard + #text end
+            MsgUtil.addEventListener('call', hear)
+            MsgUtil.addEventListener('call', hear)
+            MsgUtil.callFunc('call', 'abc')
+            MsgUtil.removeEventListener('call', hear)
+            MsgUtil.callFunc('call', 'abc')
+            """);
+        Assert.Equal(3, _lua.Run("return heard").Int);
+    }
+
+    [Fact]
+    public void A_class_is_seen_once_imported_and_again_in_a_new_state()
+    {
+        Assert.True(_lua.Global("LanUtil").IsNone);
+        var first = _lua.Run("import('LanUtil') local first = LanUtil import('LanUtil') return first == LanUtil");
+        Assert.True(first.Bool);
+        using var next = new LuaState(static _ => null);
+        Assert.True(next.Global("LanUtil").IsNone);
+        next.Run("import('LanUtil') import('NoSuchThing') import('Proto.MapPlayerStyle')");
+        Assert.True(!next.Global("LanUtil").IsNone && !next.Global("Proto_MapPlayerStyle").IsNone && next.Global("NoSuchThing").IsNone);
+    }
+
+    /// <summary>Every member of every exported class, compiled as it would be at its first use.</summary>
+    [Fact]
+    public void Every_member_can_be_bound()
+    {
+        var count = 0;
+        List<string> faults = [];
+        foreach (var type in LuaBinder.Names.Select(LuaBinder.Find).OfType<Type>())
+        {
+            foreach (var (name, isStatic) in ClassMembers.Of(type).Names()) Try(type, name, () => ClassMembers.Of(type).Find(name, isStatic));
+            foreach (var method in type.GetMethods().Where(static method => !method.IsGenericMethodDefinition && MethodCompiler.CanCall(method)))
+                Try(type, method.Name, () => MethodCompiler.Method(method, 2));
+        }
+        Assert.Empty(faults);
+        Assert.True(count > 1000, $"{count} members");
+        TestContext.Current.TestOutputHelper?.WriteLine($"{count} members; not there yet: {string.Join(' ', LuaBinder.Missing)}");
+
+        void Try(Type type, string name, Action bind)
+        {
+            count++;
+            try { bind(); }
+            catch (Exception e) { faults.Add($"{type.Name}.{name}: {e.Message}"); }
+        }
+    }
+}

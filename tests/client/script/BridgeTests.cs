@@ -1,0 +1,176 @@
+using System.Numerics;
+using System.Text;
+using Lanternway.Client.Core;
+using Lanternway.Client.Script;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests.Script;
+
+public sealed class BridgeTests : GameTest
+{
+    readonly Dictionary<string, string> _files = [];
+    readonly LuaState _lua;
+
+    public BridgeTests() => _lua = new(file => _files.TryGetValue(file, out var text) ? Encoding.UTF8.GetBytes(text) : null);
+
+    public override void Dispose()
+    {
+        _lua.Dispose();
+        base.Dispose();
+    }
+
+    LuaFunction Function(string code) => _lua.Run(code).Function!;
+
+    [Fact]
+    public void Values_come_back_as_they_were()
+    {
+        var same = Function("return function(...) return ... end");
+        object?[] sent = [1.5, "燈籠\0!", true, false, null, long.MaxValue, new Node("lamp"), same, _lua.CreateTable()];
+        Assert.Equal(sent, same.CallAll(sent).Select(static value => value.Object));
+        Assert.Equal(1L << 53, same.Call(1L << 53).Long);
+        Assert.Equal("12", same.Call(12).Text);
+    }
+
+    [Fact]
+    public void Large_numbers_are_equal_print_and_order_like_numbers()
+    {
+        var id = long.MaxValue - 1;
+        var test = Function("""
+            local seen = {}
+            return function(a, b, larger)
+              seen[a] = "me"
+              return tostring(a) .. " " .. seen[b] .. " " .. tostring(a == b and a < larger and not (larger <= a)) .. " " .. ("n" .. a)
+            end
+            """);
+        Assert.Equal($"{id} me true n{id}", test.Call(id, id, id + 1).Text);
+    }
+
+    [Fact]
+    public void A_script_error_tells_file_line_and_the_way_there()
+    {
+        _files["fight.lua"] = "function hit()\n  local target\n  target.hp = 1\nend\nfunction fight() hit() end";
+        _lua.RunFile("fight.lua");
+        var error = Assert.Throws<LuaException>(() => _lua.Global("fight").Function!.Call());
+        Assert.Contains("fight.lua:3:", error.Message);
+        Assert.Contains("fight.lua:5:", error.Message);
+    }
+
+    [Fact]
+    public void An_exception_of_the_game_can_be_caught_by_a_script_and_comes_through_when_it_isn_t()
+    {
+        Action fail = static () => throw new InvalidOperationException("no such role");
+        LuaBinder.Bind(_lua, "Delegate");
+        var call = Function("return function(fail) fail:DynamicInvoke() end");
+        var caught = Function("return function(call, fail) return select(2, pcall(call, fail)) end").Call(call, fail);
+        Assert.Contains("TargetInvocationException", caught.Text);
+        var error = Assert.Throws<LuaException>(() => call.Call(fail));
+        Assert.Equal("no such role", error.InnerException?.InnerException?.Message);
+    }
+
+    [Fact]
+    public void References_outlive_their_state()
+    {
+        var table = _lua.Run("return { a = 1, f = function() return 1 end }").Table!;
+        var function = table["f"].Function!;
+        var callback = (Func<int>)function.ToDelegate(typeof(Func<int>));
+        Assert.Equal(1, callback());
+        _lua.Dispose();
+        table.Set("a", 2);
+        Assert.True(table["a"].IsNone && table[1].IsNone && function.Call().IsNone && table.Invoke("f").IsNone);
+        Assert.Equal((0, 0, 0), (table.Count, table.Pairs().Count, callback()));
+        using var other = new LuaState(static _ => null);
+        Assert.True(other.Run("return function(x) return x end").Function!.Call(table).IsNone);
+    }
+
+    [Fact]
+    public void A_state_may_be_ended_by_its_own_script()
+    {
+        var end = _lua.Run("return function(f) f() return 'still here' end").Function!;
+        var ending = (Action)_lua.Dispose;
+        LuaBinder.Bind(_lua, "Delegate");
+        _lua.Run("return function(f, d) f(function() d:DynamicInvoke() end) end").Function!.Call(end, ending);
+        Assert.False(_lua.IsOpen);
+        Assert.True(end.Call().IsNone);
+    }
+
+    [Fact]
+    public void Tables_are_read_with_what_they_inherit()
+    {
+        var window = _lua.Run("""
+            local base = { layer = 500, setDepth = function(self, depth) self.depth = depth return self.layer + depth end }
+            return setmetatable({ "a", "b", name = "bag" }, { __index = base })
+            """).Table!;
+        Assert.Equal(500, window["layer"].Int);
+        Assert.Equal(507, window.Invoke("setDepth", 7).Int);
+        Assert.Equal((7, 2, "b"), (window["depth"].Int, window.Count, window[2].Text));
+        Assert.True(window.Invoke("close").IsNone);
+        window.Set("name", "map");
+        Assert.Equal(["1=a", "2=b", "depth=7", "name=map"], window.Pairs().Select(static pair => $"{pair.Key}={pair.Value}").Order());
+        Assert.Equal("b", JsonUtil.getString(window, "2"));
+    }
+
+    [Fact]
+    public void Files_share_one_name_space_and_run_once()
+    {
+        _files["main.lua"] = "runs = (runs or 0) + 1; local bag = require('ui.bag'); require('other/bag.lua'); total = bag.size + runs";
+        _files["bag.lua"] = "bags = (bags or 0) + 1; require('main'); return { size = 10 * bags }";
+        _lua.RunFile("main.lua");
+        _lua.RunFile("main.lua");
+        _lua.RunFile("missing.lua");
+        Assert.Equal(11, _lua.Global("total").Int);
+    }
+
+    [Fact]
+    public void Callbacks_in_a_coroutine_use_its_own_stack()
+    {
+        LuaBinder.Bind(_lua, "Node");
+        var names = Function("""
+            return function(node)
+              local step = coroutine.wrap(function() for i = 1, 3 do coroutine.yield(node.Name .. i) end end)
+              return step() .. step() .. node.Name
+            end
+            """);
+        Assert.Equal("a1a2a", names.Call(new Node("a")).Text);
+    }
+
+    /// <summary>Objects that scripts let go of are let go of here, and their places are used again.</summary>
+    [Fact]
+    public void Nothing_is_kept_that_nobody_holds()
+    {
+        var look = Function("return function(node) return node.Name end");
+        for (var i = 0; i < 20_000; i++) look.Call(new Node("n"));
+        _lua.Run("collectgarbage() collectgarbage()");
+        Assert.InRange(_lua.HeldObjects.Count(), 0, 10);
+
+        var made = Function("return function() return {} end");
+        for (var i = 0; i < 20_000; i++) made.Call();
+        GC.Collect();
+        GC.WaitForPendingFinalizers();
+        made.Call();
+        Assert.InRange(_lua.References.Count, 0, 50);
+    }
+
+    [Fact]
+    public void A_destroyed_node_is_none()
+    {
+        var lamp = new Node("lamp");
+        var keep = Function("kept = {} return function(node) kept[1] = node return kept[1]:Exists() end");
+        Assert.True(keep.Call(lamp).Bool);
+        lamp.Destroy();
+        Assert.False(_lua.Run("return kept[1]:Exists()").Bool);
+        Assert.True(_lua.Run("return kept[1]").IsNone);
+        Assert.Contains("destroyed", Assert.Throws<LuaException>(() => _lua.Run("return kept[1].Name")).Message);
+        // A dead node that scripts still hold is not kept alive with all that it holds.
+        for (var i = 0; i < 100; i++) keep.Call(new Node("next"));
+        Assert.DoesNotContain(_lua.HeldObjects, held => held.Object == lamp);
+    }
+
+    [Fact]
+    public void Vectors_can_be_reckoned_with()
+    {
+        var node = new Node("n") { LocalPosition = new(1, 2, 3) };
+        Function("return function(node) node.LocalPosition = node.LocalPosition * 2 + Vector3(1, 0, 0) end").Call(node);
+        Assert.Equal(new Vector3(3, 4, 6), node.LocalPosition);
+    }
+}
