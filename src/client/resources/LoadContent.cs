@@ -3,7 +3,8 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
 
-/// <summary>Makes a result of the bytes that arrived. It touches nothing else, so any thread can do it.</summary>
+/// <summary>Makes a result of the bytes that arrived, and keeps a listed file for the next time. Any thread can do it: nobody
+/// else holds what it changes.</summary>
 sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUpdateVo? record)
 {
     public LoadParam Result { get; } = fileType == LoadFileType.BUNDLE ? new BundleLoadParam(url, fileType) : new LoadParam(url, fileType);
@@ -34,7 +35,7 @@ sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUp
     {
         if (!SafeFiles.Matches(bytes, listed.size, listed.md5)) Fault = "it is not what the file list announces";
         else if (SafeFiles.Below(UrlManager.getLocalResourcePath(), listed.file) is not { } path) Fault = $"{listed.file} leaves the resource folder";
-        else IsStored = listed.isSave || SafeFiles.Write(path, bytes);
+        else IsStored = SafeFiles.Write(path, bytes);
         if (Fault == null && !IsStored && fileType == LoadFileType.BACK_B) Fault = "it can't be stored";
     }
 
