@@ -15,29 +15,26 @@ sealed class Skill(int id, JsonNode row)
     const float Radius = 3, HalfWidth = 1.5f;
     const float FanCosine = 0.5f; // 60 degrees to each side
 
-    // The first level's row may hold what the skill's own doesn't.
-    readonly JsonNode? _first = row["1"];
-
     public int Id => id;
-
-    public float Range { get; } = row.Number("range", row["1"].Number("range"));
 
     /// <summary>The base skill has no cooldown and can be used without end.</summary>
     public bool IsBase => id == Base(1) || id == Base(2);
 
+    public float Range { get; } = Own(row, "range");
+
     /// <summary>Seconds.</summary>
-    public double Cooldown => row.Number("cold_down_time", _first.Number("cold_down_time")) / 1000;
+    public double Cooldown { get; } = Own(row, "cold_down_time") / 1000;
 
     /// <summary>Seconds that one use takes.</summary>
-    public double Seconds => row.Groups("action_time").FirstOrDefault()?[0] ?? _first.Groups("action_time").FirstOrDefault()?[0] ?? 1;
+    public double Seconds { get; } = row.Groups("action_time").FirstOrDefault()?[0] ?? 1;
 
     /// <summary>A buff for everybody it hits; 0 for none.</summary>
-    public int Buff => row.Whole("server_type");
+    public int Buff { get; } = row.Whole("server_type");
 
     /// <summary>How far a rush brings the attacker nearer.</summary>
-    public float Rush => row.Groups("rushRange").FirstOrDefault() is [_, var most, ..] ? most : 0;
+    public float Rush { get; } = row.Groups("rushRange").FirstOrDefault() is [_, var most, ..] ? most : 0;
 
-    int Area { get; } = row.Whole("aoeType", row["1"].Whole("aoeType"));
+    int Area { get; } = (int)Own(row, "aoeType");
 
     public static int Base(int sex) => sex == 1 ? 3101 : 3111;
 
@@ -57,4 +54,7 @@ sealed class Skill(int id, JsonNode row)
             _ => false,
         };
     }
+
+    // The first level's row may hold what the skill's own doesn't.
+    static float Own(JsonNode row, string column) => row.Number(column, row["1"].Number(column));
 }

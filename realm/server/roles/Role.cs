@@ -45,7 +45,3 @@ sealed class Role
     [JsonIgnore]
     public int Career => Sex * 100 + 1;
 }
-
-[JsonSerializable(typeof(Role))]
-[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.Strict)]
-sealed partial class RoleJson : JsonSerializerContext;

@@ -3,9 +3,6 @@ using Lanternway.Proto;
 
 namespace Lanternway.Realm;
 
-/// <summary>A row of the table of things to collect.</summary>
-sealed record PlantKind(int Id, double Seconds);
-
 /// <summary>Something that is collected by standing beside it for a while.</summary>
 sealed record Plant(long Id, PlantKind Kind, Vector2 At)
 {

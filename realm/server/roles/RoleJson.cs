@@ -1,0 +1,7 @@
+using System.Text.Json.Serialization;
+
+namespace Lanternway.Realm;
+
+[JsonSerializable(typeof(Role))]
+[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.Strict)]
+sealed partial class RoleJson : JsonSerializerContext;
