@@ -1,0 +1,4 @@
+namespace Lanternway.Content.Models;
+
+/// <summary>A face's colours. <paramref name="Eyes"/> is how far they open, <paramref name="Brows"/> how much higher the brows sit.</summary>
+sealed record Face(uint Skin, uint Hair, uint Iris, float Eyes = 1, float Brows = 0);
