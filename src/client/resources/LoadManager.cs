@@ -19,7 +19,7 @@ public sealed class LoadManager
     readonly Dictionary<string, LoadParam> _results = [];
     readonly List<LoadRequest> _waiting = [], _running = [], _calling = [];
     readonly LoadLane _texts = new(10, 0), _pictures = new(10, 0), _models = new(1, 0.05), _maps = new(1, 0), _background = new(2, 0.05);
-    double _lastSweep, _lastCall;
+    double _lastSweep = Clock.Real, _lastCall;
 
     public static LoadManager getInstance() => _instance ??= new();
 

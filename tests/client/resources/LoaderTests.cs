@@ -27,13 +27,12 @@ public sealed class LoaderTests : IDisposable
     {
         _box.Put("/configs/a.txt", " 燈 ");
         var first = Note("first");
-        Loader.LoadTxt("/configs/a.txt", first, priority: 1);
-        Loader.LoadTxt("/configs/a.txt", Note("second"));
-        Loader.LoadTxt("/configs/a.txt", first);
+        Loader.Load(LoadFileType.TXT, "/configs/a.txt", first, priority: 1);
+        Loader.Load(LoadFileType.TXT, "/configs/a.txt", (request, _) => _called.Add(Loader.getResource(request, "test")!.text!));
+        Loader.Load(LoadFileType.TXT, "/configs/a.txt", first);
         Sandbox.Until(() => _called.Count == 2);
-        Loader.LoadTxt("/configs/a.txt", Note("third"));
-        Assert.Equal(["first", "second", "third"], _called);
-        Assert.Equal(" 燈 ", Loader.getResource("/configs/a.txt", "test")!.text);
+        Loader.Load(LoadFileType.TXT, "/configs/a.txt", Note("at once"));
+        Assert.Equal(["first", " 燈 ", "at once"], _called);
     }
 
     [Fact]
