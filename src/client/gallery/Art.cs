@@ -6,6 +6,7 @@ namespace Lanternway.Client.Gallery;
 static class Art
 {
     static readonly Dictionary<string, Bundle?> Bundles = [];
+    static readonly Dictionary<string, Texture?> Pictures = [];
 
     // Beside the package folder, the packer leaves what the download server gives out.
     static IEnumerable<string> Roots()
@@ -26,4 +27,12 @@ static class Art
     }
 
     public static Atlas? Atlas(string name) => Bundle($"/uiatlas/{name}.web")?.Get<Atlas>(name);
+
+    /// <summary>A plain picture of the download tree, "loading/login_bg.jpg".</summary>
+    public static Texture? Picture(string path)
+    {
+        if (Pictures.TryGetValue(path, out var picture)) return picture;
+        var file = Roots().Select(root => Path.Combine(root, "images", path)).FirstOrDefault(File.Exists);
+        return Pictures[path] = file == null ? null : Texture.Decode(File.ReadAllBytes(file), path);
+    }
 }

@@ -6,8 +6,12 @@ namespace Lanternway.Engine;
 /// moves back, so the region stays where it is on the screen.</summary>
 public sealed class DragPanel : Component
 {
-    // How fast the run dies down, and how far out of bounds a finger can still pull, as a share of its way.
-    const float Friction = 4, OutsidePull = 0.4f;
+    // How fast the run dies down, within the region and beyond its ends, and how far out a finger can still pull, as a share
+    // of its way.
+    const float Friction = 3.5f, OutsideFriction = 20, OutsidePull = 0.4f;
+
+    // Units a second below which a run ends, and below which a run beyond the end turns back.
+    const float Slowest = 4, TurningSpeed = 80;
     const float SpringStrength = 13;
 
     (Vector2 Min, Vector2 Max)? _bounds;
@@ -93,14 +97,20 @@ public sealed class DragPanel : Component
         else SpringPanel.Start(Node, Node.LocalPosition + new Vector3(way, 0), SpringStrength);
     }
 
+    void StopRunning()
+    {
+        Momentum = Vector2.Zero;
+        if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
+    }
+
     internal void Press(bool isPressed)
     {
         if (_isPressed == isPressed || !IsLive) return;
         _isPressed = isPressed;
         if (isPressed)
         {
-            Momentum = _lastDrag = Vector2.Zero;
-            if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
+            _lastDrag = Vector2.Zero;
+            StopRunning();
             _bounds = null;
             DragStarted?.Invoke();
             return;
@@ -136,14 +146,16 @@ public sealed class DragPanel : Component
             _lastDrag = Vector2.Zero;
             return;
         }
-        if (Momentum.LengthSquared() < 4)
+        if (Momentum == Vector2.Zero) return;
+        MoveBy(Momentum * step);
+        var isOutside = RestrictWithinPanel && Vector2.Dot(Outside, Momentum) < 0;
+        Momentum *= MathF.Exp(-(isOutside ? OutsideFriction : Friction) * step);
+        if (isOutside && Effect != DragEffect.MomentumAndSpring) Restrict(atOnce: true);
+        else if (Momentum.Length() < (isOutside ? TurningSpeed : Slowest))
         {
             Momentum = Vector2.Zero;
-            return;
+            if (RestrictWithinPanel) Restrict(atOnce: false);
         }
-        MoveBy(Momentum * step);
-        Momentum *= MathF.Exp(-Friction * step);
-        if (RestrictWithinPanel && Outside.LengthSquared() > 0.01f) Restrict(atOnce: Effect != DragEffect.MomentumAndSpring);
     }
 
     void UpdateBars()
@@ -158,6 +170,7 @@ public sealed class DragPanel : Component
     /// <summary>Puts the content to a share of its way, 0 the beginning and 1 the end.</summary>
     internal void ScrollTo(float share, bool isVertical)
     {
+        StopRunning();
         var (low, high) = Panel.FinalRegion;
         var (min, max) = Bounds;
         if (isVertical && max.Y - min.Y > high.Y - low.Y) MoveBy(new(0, high.Y + share * (max.Y - min.Y - high.Y + low.Y) - max.Y));

@@ -187,7 +187,7 @@ public sealed class InputField : Component
     {
         if (!Label.Exists()) return;
         Label.HasMarkup = false;
-        var text = Type == InputType.Password ? new string('•', _value.Length) : _value;
+        var text = Type == InputType.Password ? new string('●', _value.Length) : _value;
         if (IsSelected && _composed.Length > 0) text = text.Insert(_caret, _composed);
         var isEmpty = text.Length == 0 && !IsSelected;
         Label.Text = isEmpty ? Placeholder : text;

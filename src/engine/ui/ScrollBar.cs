@@ -63,7 +63,17 @@ public sealed class ScrollBar : Component
     {
         foreach (var widget in new[] { Background, Foreground })
             if (widget.Exists()) EventListener.Get(widget.Node).Dragged += OnDragged;
+        if (Background.Exists()) EventListener.Get(Background.Node).Pressed += OnPressed;
         Place();
+    }
+
+    /// <summary>A press on the groove brings the middle of the thumb there.</summary>
+    void OnPressed(Node node, bool isPressed)
+    {
+        if (!isPressed || Size >= 1 || UICamera.TouchOn(node) is not { } at) return;
+        var (min, max) = Background!.Rectangle;
+        var share = IsVertical ? (max.Y - at.Y) / (max.Y - min.Y) : (at.X - min.X) / (max.X - min.X);
+        Value = (share - Size / 2) / (1 - Size);
     }
 
     void OnDragged(Node node, float x, float y)
