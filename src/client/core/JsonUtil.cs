@@ -41,6 +41,21 @@ public static class JsonUtil
 
     public static string? getString(object? data, string path) => getMiniObject(data, path) is { } value ? ToText(value) : null;
 
+    /// <summary>The keys of a map or a script table, numbers first and in their order: the same every time.</summary>
+    public static IReadOnlyList<string> getKeys(object? table)
+    {
+        IEnumerable<string> keys = table switch
+        {
+            IFields fields => fields.Keys,
+            Dictionary<string, object?> map => map.Keys,
+            IList list => Enumerable.Range(0, list.Count).Select(static i => i.ToString(CultureInfo.InvariantCulture)),
+            _ => [],
+        };
+        return [.. keys.OrderBy(static key => long.TryParse(key, CultureInfo.InvariantCulture, out var number) ? number : long.MaxValue).ThenBy(static key => key, StringComparer.Ordinal)];
+    }
+
+    internal static int ToInt(object? value) => (int)ToInt64(value);
+
     internal static long ToInt64(object? value) => value switch
     {
         long number => number,

@@ -11,6 +11,7 @@ public sealed class ItemTests : IDisposable
     sealed class Rows(object? content) : IFields
     {
         public object? Field(string key) => JsonUtil.getMiniObject(content, key);
+        public IEnumerable<string> Keys => JsonUtil.getKeys(content);
     }
 
     static readonly Dictionary<string, string> Tables = new()

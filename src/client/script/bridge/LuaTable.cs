@@ -85,6 +85,8 @@ public sealed class LuaTable : LuaReference, IFields
 
     LuaState? Begin(string method) => State is { } lua && lua.BeginMethod(this, method) ? lua : null;
 
+    IEnumerable<string> IFields.Keys => Pairs().Select(static pair => JsonUtil.ToText(pair.Key.Object!));
+
     object? IFields.Field(string key)
     {
         var value = this[key];
