@@ -1,0 +1,103 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Lanternway.Packer.Modelling;
+
+namespace Lanternway.Content.Maps;
+
+/// <summary>The marsh east of the town: dry paths between pools and reeds, and in its depth the court of a sunken temple.</summary>
+sealed partial class Marsh : MapPlan
+{
+    public const float Water = -0.35f;
+
+    public override int Id => 10002;
+    public override string Title => "蘆葦澤";
+    public override string SceneName => "marsh";
+    public override string Music => "bgm_marsh";
+    public override int MinLevel => 2;
+    public override int Hook => 1;
+
+    public override IReadOnlyList<Area> Floors { get; } =
+    [
+        // The road in from the town.
+        new Way(5, new(5, 40), new(14, 40), new(24, 43), new(32, 41)),
+        new Disc(32, 41, 7.5f),
+        // South over the planks to the crabs' mud.
+        new Way(3.2f, new(34, 38), new(42, 31), new(50, 28)),
+        new Disc(58, 28, 8.5f),
+        // East to the foxes' hill.
+        new Way(3.6f, new(64, 31), new(70, 39), new(76, 46)),
+        new Disc(80, 50, 8.5f),
+        // North through the reeds, and around.
+        new Way(4, new(32, 44), new(38, 54), new(50, 60), new(62, 57), new(74, 52)),
+        new Disc(47, 59, 5.5f),
+        // The sunken court.
+        new Way(4.4f, new(84, 48), new(92, 43), new(99, 42)),
+        new Plot(104, 41, 18, 17, 8, 2),
+        // An island of lotus that only a leap reaches.
+        new Disc(58, 44, 4.6f),
+    ];
+
+    public override IReadOnlyList<Area> Obstacles { get; } =
+    [
+        new Disc(31, 45, 1.9f), new Disc(60, 25, 1.9f), new Disc(82, 53, 1.9f),
+        new Disc(100, 45.4f, 1.9f), new Disc(109, 44.6f, 1.9f), new Disc(99.4f, 37.6f, 1.9f), new Disc(108, 37, 1.9f),
+    ];
+
+    public override IReadOnlyList<Exit> Exits { get; } = [new(10001, new(7, 40), new(106, 28))];
+
+    public override IReadOnlyList<Leap> Leaps { get; } =
+    [
+        new(1, 1, new(58, 34), new(58, 42)),
+        new(2, 1, new(58, 40), new(58, 32)),
+    ];
+
+    public override IReadOnlyDictionary<int, Vector2> Lairs { get; } = new Dictionary<int, Vector2>
+    {
+        [20011] = new(33, 40), [20012] = new(58, 27), [20013] = new(80, 49), [20014] = new(104, 41),
+    };
+
+    public override IReadOnlyList<(int, Vector2)> Beds { get; } =
+        [(30001, new(38, 52)), (30001, new(47, 61)), (30001, new(63, 57)), (30002, new(56, 45)), (30002, new(60, 44)), (30001, new(76, 44))];
+
+    public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7)];
+
+    public override IReadOnlyList<Vector2> Round { get; } = [new(33, 41), new(47, 59), new(80, 50), new(58, 28)];
+
+    static float Soft(float value, float low, float high)
+    {
+        var share = Math.Clamp((value - low) / (high - low), 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+
+    public override float Ground(Vector2 at)
+    {
+        var floor = FromFloor(at);
+        var pools = MeshBuilder.Cloud(new(at.X * 0.11f, 0, at.Y * 0.11f), 21) + 0.4f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 22);
+        var wet = float.Lerp(0.15f, -1.3f, Soft(pools, -0.45f, 0.1f));
+        var rough = 0.1f * MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 23);
+        var edge = 7 * Soft(MathF.Max(MathF.Abs(at.X - 60) - 62, at.Y - 76), 0, 26);
+        return float.Lerp(0.05f, wet, Soft(floor, 0.1f, 2.4f)) + rough + edge;
+    }
+
+    public override void Build(Stage stage)
+    {
+        stage.Environment = JsonNode.Parse("""
+            {
+              "sun": { "euler": [28, 60, 0], "color": "#E8D2A8", "intensity": 1.1, "shadows": true },
+              "ambient": { "sky": "#6F97A0", "ground": "#5E6B52", "intensity": 0.8 },
+              "sky": { "top": "#3B5F66", "horizon": "#C8C3A0" },
+              "fog": { "color": "#A9B7A0", "start": 10, "end": 46 }
+            }
+            """)!.AsObject();
+        Land.Ground(stage, Soil);
+        Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x6C9A7C, 0x27505A);
+    }
+
+    Vector3 Soil(Vector2 at)
+    {
+        var grass = Vector3.Lerp(Tint.Linear(0x6E8250), Tint.Linear(0x8E8F58), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
+        var earth = Vector3.Lerp(Tint.Linear(0x9A8763), Tint.Linear(0x857652), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.7f, 0, at.Y * 0.7f), 4));
+        var floor = FromFloor(at) + 0.7f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
+        return Vector3.Lerp(earth, grass, Soft(floor, -1.2f, 0.3f));
+    }
+}
