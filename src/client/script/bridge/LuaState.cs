@@ -49,6 +49,8 @@ public sealed unsafe partial class LuaState : IDisposable
         Objects = new(this);
         Classes = new(this);
 
+        Lua.lua_pushvalue(L, Lua.Globals);
+        Globals = TakeTable();
         _traceback = Keep(Global("debug").Table!, "traceback");
         var game = CreateTable();
         game.Set("failed", CreateTable());
@@ -127,14 +129,7 @@ public sealed unsafe partial class LuaState : IDisposable
         return table[parts[^1]];
     }
 
-    internal LuaTable Globals
-    {
-        get
-        {
-            Lua.lua_pushvalue(L, Lua.Globals);
-            return TakeTable();
-        }
-    }
+    public LuaTable Globals { get; }
 
     public LuaTable CreateTable()
     {

@@ -43,6 +43,15 @@ public sealed class LuaTable : LuaReference, IFields
         lua.With(value).SetField();
     }
 
+    /// <summary>Sets a field whose key may be of any kind.</summary>
+    public void SetAny(object key, object? value)
+    {
+        if (State is not { } lua) return;
+        lua.Push(this);
+        lua.PushAny(key);
+        lua.With(value).SetField();
+    }
+
     /// <summary>The number of items that count up from 1.</summary>
     public int Count
     {
