@@ -24,6 +24,7 @@ public static class GameState
         FrameTimerManager.clear();
         TimeManager.dispose();
         ContainerUtil.clearAll();
+        LuaManager.instance.Stop();
     }
 
     /// <summary>Back to the login scene.</summary>
@@ -32,6 +33,7 @@ public static class GameState
         Stop();
         PoolManager.clearPool();
         ConfigManager.getInstance().clear();
+        LuaManager.instance.reload();
         LoadManager.getInstance().onCheckDispose(true);
         if (Scenes.Active.Name != "GameLogin")
         {
@@ -46,6 +48,7 @@ public static class GameState
     {
         ConnectionManager.Reset();
         Stop();
+        LuaManager.Reset();
         MsgUtil.removeAllEventListener();
         AppFacade.reset();
         PlayerData.Reset();

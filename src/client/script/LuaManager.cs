@@ -49,9 +49,9 @@ public sealed class LuaManager
     void Unpack(LoadRequest request, object? param)
     {
         var result = LoadManager.getInstance().getResource(request, Holder);
+        LoadManager.getInstance().returnResource(result, Holder);
         luaLoadedState = 2;
         TryUnpack(() => ZipManager.getInstance().decompress(result?.byteArr ?? [], Store));
-        LoadManager.getInstance().returnResource(result, Holder);
     }
 
     void Store(string file, byte[] bytes) => _files[file] = new(bytes, file);
@@ -199,6 +199,14 @@ public sealed class LuaManager
     public string getLuaTraceback() => Lua?.Global("debug.traceback").Function?.Call().Text ?? "";
 
     // ---- ending
+
+    /// <summary>Play has ended: the scripts clear what they keep for the player, and hear no more messages.</summary>
+    internal void Stop()
+    {
+        try { playLua(Core, "clearLua"); }
+        catch (LuaException e) { Log.Exception(e, "clearLua"); }
+        LuaUtil.clearConnection();
+    }
 
     public void reload() => dispose();
 

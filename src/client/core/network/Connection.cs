@@ -36,9 +36,6 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>How long a server may take to answer a connect.</summary>
     internal static TimeSpan ConnectPatience { get; set; } = TimeSpan.FromSeconds(10);
 
-    /// <summary>The scripts' handlers of a message id; null when there are none.</summary>
-    public static Func<int, IReadOnlyList<Action<MsgPacket>>?> ScriptHandlers { get; set; } = static _ => null;
-
     /// <summary>Also the name of the event that tells of a completed connect.</summary>
     public string connerctionName { get; } = name;
 
@@ -223,7 +220,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     static void HandOut(ByteCode packet)
     {
         var id = packet.getTypeId();
-        var scripts = ScriptHandlers(id);
+        var scripts = LuaUtil.getLusMsgOperate(id);
         MsgUtil.callFunc(StringCache.getInstance().getNumStr(id), packet);
         if (scripts == null) return;
         var message = new MsgPacket(id, packet.getBody());

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lanternway.Client.Script;
@@ -19,8 +20,10 @@ static unsafe class Lua
     /// <summary>The stack index of a C function's own values, from 1.</summary>
     public static int Upvalue(int number) => -10002 - number;
 
-    /// <summary>Has to come before the first call.</summary>
-    public static void Find() => NativeLibrary.SetDllImportResolver(typeof(Lua).Assembly, static (name, _, _) => name == Library ? Load() : 0);
+    /// <summary>The library is looked up when a method that calls it is compiled, which is before the method or a static
+    /// constructor could say where.</summary>
+    [ModuleInitializer]
+    internal static void Find() => NativeLibrary.SetDllImportResolver(typeof(Lua).Assembly, static (name, _, _) => name == Library ? Load() : 0);
 
     /// <summary>Script modules written in C expect to find the library's functions among those of the program.</summary>
     static nint Load()

@@ -162,6 +162,16 @@ public sealed unsafe partial class LuaState
         }
     }
 
+    /// <summary>Pushes an empty table, to be filled with <see cref="SetRaw"/>. Tables may be nested to any depth.</summary>
+    internal void PushTable(int fields)
+    {
+        if (Lua.lua_checkstack(L, 8) == 0) throw new InsufficientExecutionStackException("The scripts' stack is full");
+        Lua.lua_createtable(L, 0, fields);
+    }
+
+    /// <summary>Sets a field of a new table from the key and the value above it.</summary>
+    internal void SetRaw() => Lua.lua_rawset(L, -3);
+
     // ---- reading
 
     internal LuaValue Read(int index)
@@ -343,6 +353,14 @@ public sealed unsafe partial class LuaState
         var value = Read(-1);
         Drop(1);
         return value;
+    }
+
+    internal byte[]? TakeBytes()
+    {
+        GetField();
+        var bytes = ReadBytes(-1);
+        Drop(1);
+        return bytes;
     }
 
     void GetField()

@@ -30,12 +30,12 @@ public sealed unsafe partial class LuaState : IDisposable
         ("import", new(static lua => lua.Classes.Import(lua.ReadText(1)))),
         ("read", new(static lua => lua.PushBytes(lua._files(lua.ReadText(1) ?? "")))),
         ("file", new(static lua => lua.PushText(Util.LuaPath(lua.ReadText(1) ?? "")))),
+        ("encode", ProtoModule.Encode),
+        ("decode", ProtoModule.Decode),
         ("print", new(static lua => Log.Info(lua.ReadText(1) ?? ""))),
     ];
 
     static readonly byte[] Bridge = ReadBridge();
-
-    static LuaState() => Lua.Find();
 
     /// <param name="files">Gives a script's bytes by its file name, null when there is no such file.</param>
     public LuaState(Func<string, byte[]?> files)

@@ -27,6 +27,15 @@ public sealed class LuaTable : LuaReference, IFields
         }
     }
 
+    /// <summary>A text's own bytes, which may be no text at all.</summary>
+    public byte[]? Bytes(string key)
+    {
+        if (State is not { } lua) return null;
+        lua.Push(this);
+        lua.PushText(key);
+        return lua.TakeBytes();
+    }
+
     public void Set<T>(string key, T value)
     {
         if (State is not { } lua) return;

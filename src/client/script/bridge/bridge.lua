@@ -150,6 +150,15 @@ function require(name)
   return library(name)
 end
 
+package.preload.pb = function()
+  return { encode = single(game.encode), decode = single(game.decode) }
+end
+
+-- These come with the system. Scripts that need one which is missing fail where they ask for it.
+for _, name in ipairs({ "bit", "cjson", "cjson.safe", "lpeg" }) do
+  if not pcall(library, name) then game.print("The scripts' module " .. name .. " is missing") end
+end
+
 function print(...)
   local parts = { ... }
   for i = 1, select("#", ...) do parts[i] = tostring(parts[i]) end
