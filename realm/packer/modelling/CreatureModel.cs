@@ -10,6 +10,9 @@ public sealed class CreatureModel(string name, Rig rig, ModelMesh mesh, IReadOnl
     /// <summary>More keys for the model's node, as docs/formats.md lists them.</summary>
     public JsonObject Extra { get; init; } = [];
 
+    /// <summary>Makes the finished model larger or smaller: a child, a boss.</summary>
+    public float Scale { get; init; } = 1;
+
     public void AddTo(BundleWriter bundle)
     {
         var document = Document();
@@ -41,9 +44,10 @@ public sealed class CreatureModel(string name, Rig rig, ModelMesh mesh, IReadOnl
         for (var i = 0; i < bones.Length; i++)
         {
             var bone = rig.Bones[i];
-            bones[i] = glb.Node(bone.Name, bone.Parent < 0 ? -1 : bones[bone.Parent], bone.Place - (bone.Parent < 0 ? default : rig.Bones[bone.Parent].Place), bone.Hold);
+            bones[i] = glb.Node(bone.Name, bone.Parent < 0 ? -1 : bones[bone.Parent], (bone.Place - (bone.Parent < 0 ? default : rig.Bones[bone.Parent].Place)) * Scale, bone.Hold);
         }
-        glb.Node("skin", mesh: glb.Mesh(mesh), skin: glb.Skin(bones[..rig.SkinBones], [.. rig.Bones.Take(rig.SkinBones).Select(static bone => bone.Place)]));
+        var sized = mesh with { Vertices = [.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position * Scale })] };
+        glb.Node("skin", mesh: glb.Mesh(sized), skin: glb.Skin(bones[..rig.SkinBones], [.. rig.Bones.Take(rig.SkinBones).Select(bone => bone.Place * Scale)]));
         foreach (var clip in clips) Write(glb, clip, bones);
         return glb.ToBytes();
     }
@@ -60,7 +64,7 @@ public sealed class CreatureModel(string name, Rig rig, ModelMesh mesh, IReadOnl
             var isTurned = turns.Any(static t => MathF.Abs(t.W) < 0.999999f);
             var isMoved = poses.Any(pose => pose.HasShift(i));
             if (isTurned || isMoved)
-                tracks.Add((bones[i], isTurned ? turns : null, isMoved ? [.. poses.Select(pose => pose.LocalPlace(i))] : null));
+                tracks.Add((bones[i], isTurned ? turns : null, isMoved ? [.. poses.Select(pose => pose.LocalPlace(i) * Scale)] : null));
         }
         glb.Clip(clip.Name, clip.Seconds, tracks);
     }

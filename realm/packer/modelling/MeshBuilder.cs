@@ -80,6 +80,7 @@ public sealed partial class MeshBuilder
     public int Corner(Vector3 at, uint? color = null)
     {
         at = Vector3.Transform(at, Place);
+        if (!float.IsFinite(at.X + at.Y + at.Z)) throw new ArgumentException($"a corner of {Material} after {_points.Count} others is nowhere");
         _points.Add(new() { At = at, Color = new(Tint.Linear(color ?? Color), Opacity), Uv = Uv?.Invoke(at) ?? default, Bones = Bones?.Invoke(at) ?? default });
         return _points.Count - 1;
     }

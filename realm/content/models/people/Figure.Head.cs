@@ -76,6 +76,9 @@ sealed partial class Figure
         }, color: (u, v) => Tint.Mix(Tint.Darker(hair, 0.2f), Tint.Lighter(hair, 0.16f), (v > 0.4f && v < 0.8f ? 0.85f : 0.35f) + 0.15f * MathF.Cos(u * MathF.Tau * 13)));
     }
 
+    /// <summary>Makes the head larger with all that sits on it, as a child's is. Nothing else reaches so high at rest.</summary>
+    public void GrowHead(float by) => Mesh.Move(0, p => p.Y < Chin - 0.02f ? p : new Vector3(0, Chin - 0.02f, 0) + (p - new Vector3(0, Chin - 0.02f, 0)) * by);
+
     /// <summary>One lock of hair: thick in its middle, pointed at its end.</summary>
     public void Lock(uint hair, float wide, float deep, params Vector3[] way)
     {
