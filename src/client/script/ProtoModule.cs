@@ -2,11 +2,12 @@ using Lanternway.Proto;
 
 namespace Lanternway.Client.Script;
 
-/// <summary>The scripts' module "pb": messages as plain tables, by class and field name.</summary>
+/// <summary>The scripts' module "pb": messages and records as plain tables. A class goes by its name, a message by its
+/// number too.</summary>
 /// <remarks><code>
 /// local pb = require("pb")
-/// ProtolBuffer.data = pb.encode("Proto10200001", { chat_type = 1, msg = "hello" })
-/// local chat = pb.decode("Proto80200001", packet.data)
+/// ProtolBuffer.data = pb.encode(10200001, { chat_type = 1, msg = "hello" })
+/// local chat = pb.decode(80200001, packet.data)
 /// </code></remarks>
 static class ProtoModule
 {
@@ -24,8 +25,15 @@ static class ProtoModule
         Push(lua, message);
     });
 
-    static ProtoMessage Make(LuaState lua) =>
-        ProtoFactory.Instance.create_instance(lua.ReadText(1) ?? "") ?? throw new ArgumentException($"no message class {lua.ReadText(1)}");
+    static readonly Dictionary<int, string> ByNumber = ProtoFactory.Instance.Classes.Where(static known => known.MessageId != 0)
+        .ToDictionary(static known => known.MessageId, static known => known.Name);
+
+    static ProtoMessage Make(LuaState lua)
+    {
+        var asked = lua.Read(1);
+        var name = ByNumber.GetValueOrDefault(asked.Int) ?? asked.Text ?? "";
+        return ProtoFactory.Instance.create_instance(name) ?? throw new ArgumentException($"no message {name}");
+    }
 
     // ---- from tables
 

@@ -4,7 +4,9 @@ using System.Net;
 using System.Net.Sockets;
 using System.Text;
 using Lanternway.Client.Core;
+using Lanternway.Client.Resources;
 using Lanternway.Client.Script;
+using Lanternway.Packer;
 using Lanternway.Proto;
 using Lanternway.Tests.Resources;
 using Xunit;
@@ -94,7 +96,7 @@ public sealed class StartTests : IDisposable
         Assert.Equal(8, Scripts.callCore("count", 1, 2, 3, 4, 5, 6, 7, 8).Int);
         Assert.Null(Scripts.playLua("core", "count", 1, 2, 3, 4, 5, 6, 7, 8, 9));
         Assert.Null(Scripts.playLua(null, "no_such_function"));
-        Assert.Equal("lamp", JsonUtil.getString(Lanternway.Client.Resources.PackConfig.getItemConfig("101"), "name"));
+        Assert.Equal("lamp", JsonUtil.getString(PackConfig.getItemConfig("101"), "name"));
         Assert.Equal("vip!", LuaUtil.getLuaData("vip"));
         Assert.Contains("core.lua", Assert.Throws<LuaException>(() => Scripts.playLua("core", "bad")).Message);
     }
@@ -146,6 +148,34 @@ public sealed class StartTests : IDisposable
         }
     }
 
+    /// <summary>The practice realm's tables and scripts, all of them, from their files to the game.</summary>
+    [Fact]
+    public void The_realm_s_own_scripts_start_and_know_their_tables()
+    {
+        foreach (var recipe in RecipeBooks.All().Where(static recipe => recipe.Path.StartsWith("/configs/")))
+            _box.Put(recipe.Path, recipe.Make());
+        ConfigManager.getInstance().init();
+        Sandbox.Until(() =>
+        {
+            ConfigManager.getInstance().OnFrame();
+            return ConfigManager.getInstance().inited;
+        });
+        Scripts.loadLuaScript();
+        Sandbox.Until(static () =>
+        {
+            Scripts.onDoingLua();
+            return Scripts.luaLoadedState == 8;
+        });
+        Assert.Equal("靈玉", JsonUtil.getString(PackConfig.getItemConfig("102001"), "name"));
+
+        LuaTable? seen = null;
+        MsgUtil.addEventListener("addUser", player => seen = (LuaTable)player!);
+        var view = new Proto80400102 { player_list = [new() { role_id = 7, name = "Lin", titles = [84401], style = new() { mount = 3 } }] };
+        foreach (var handler in LuaUtil.getLusMsgOperate(80400102)!) handler(new(80400102, view.Serialize()));
+        Assert.Equal((7, 84401, 3), (seen!["role_id"].Int, JsonUtil.getInt(seen, "titles.0"), JsonUtil.getInt(seen, "style.mount")));
+        Assert.Empty(_box.Faults);
+    }
+
     /// <summary>A script sends a message and hears the answer, over a real connection.</summary>
     [Fact]
     public void Scripts_talk_with_the_server()
@@ -153,7 +183,7 @@ public sealed class StartTests : IDisposable
         _files["chat.lua"] = """
             local pb = require('pb')
             local function hear(packet)
-              local chat = pb.decode('Proto80200001', packet.data)
+              local chat = pb.decode(80200001, packet.data)
               heard = (heard or '') .. packet.id .. ' ' .. chat.name .. ': ' .. chat.msg .. ';'
             end
             LuaUtil.addLuaMsg(80200001, hear)

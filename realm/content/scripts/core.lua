@@ -1,0 +1,37 @@
+-- The module through which the client speaks with the scripts. These functions are global: it calls them by name.
+
+local config = require("tables")
+
+-- What the client asks, by the first argument of call_lua_func. Modules add their own.
+answers = { config = config }
+
+-- Values that the client reads by name, such as the role's rank.
+values = { vipData = { VipLevel = 0 } }
+
+function call_lua_func(name, ...)
+  local answer = answers[name]
+  if answer then return answer(...) end
+end
+
+function getLuaData(name)
+  return values[name]
+end
+
+-- The modules that run from the start, in their order.
+function preload()
+  for _, name in ipairs({ "message", "view" }) do LuaManager.instance:addPreLoaded(name) end
+end
+
+-- Once the modules have run, and again whenever the game asks for a fresh start: functions to call then.
+beginnings = {}
+
+function initModule()
+  for _, begin in ipairs(beginnings) do begin() end
+end
+
+-- Play has ended: functions that clear what their module keeps for the player.
+endings = {}
+
+function clearLua()
+  for _, finish in ipairs(endings) do finish() end
+end

@@ -1,0 +1,14 @@
+-- The server tells of the players in view; the client takes each as a table, whose lists count from 0.
+
+local function from0(list)
+  local result = {}
+  for i, item in ipairs(list) do result[i - 1] = item end
+  return result
+end
+
+message.hear(80400102, function(view)
+  for _, player in ipairs(view.player_list) do
+    player.titles, player.state_list = from0(player.titles), from0(player.state_list)
+    MsgUtil.callFunc("addUser", player)
+  end
+end)
