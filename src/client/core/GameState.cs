@@ -16,12 +16,17 @@ public static class GameState
     public static Action<int> ChangeScene { get; set; } = static _ => { };
 
     /// <summary>The connection is lost in the world and will be back soon: what the server owns goes, the role stays.</summary>
-    public static void Suspend() => AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
+    public static void Suspend()
+    {
+        AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
+        ModuleConfig.instance.closeAll();
+    }
 
     /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
     public static void Stop()
     {
         FrameTimerManager.clear();
+        ModuleConfig.instance.closeAll();
         TimeManager.dispose();
         ContainerUtil.clearAll();
         LuaManager.instance.Stop();
@@ -49,6 +54,7 @@ public static class GameState
         ConnectionManager.Reset();
         Stop();
         LuaManager.Reset();
+        ModuleConfig.Reset();
         MsgUtil.removeAllEventListener();
         AppFacade.reset();
         PlayerData.Reset();

@@ -213,6 +213,7 @@ public sealed class LuaManager
     /// <summary>Ends the scripts. What the game still holds of them reads as none. The files stay until new ones come.</summary>
     public void dispose()
     {
+        ModuleConfig.instance.RemoveScriptWindows();
         _begun.Clear();
         _unknown.Clear();
         RoleConfigUtil.AskScripts = null;

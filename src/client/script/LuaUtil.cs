@@ -48,6 +48,39 @@ public static partial class LuaUtil
         Handlers.Clear();
     }
 
+    // ---- windows
+
+    public static WinParam getWinParam(string type, int index, int action, object? data = null) => new(type, index, action, data);
+
+    /// <summary>Makes a window known that a script file builds.</summary>
+    public static void addLuaWindow(string file, string? module)
+    {
+        if (module == null)
+        {
+            Log.Error("addLuaWindow err : " + file);
+            return;
+        }
+        var window = ModuleConfig.instance.moduleDic.GetValueOrDefault(module) as LuaWindow ?? new();
+        (window.luaFile, window.luaWin) = (file, module);
+        ModuleConfig.instance.addLuaWindow(module, window);
+    }
+
+    /// <summary>A script has built a window; it is shown above those of its layer.</summary>
+    public static void showWindow(LuaTable table, WinParam request)
+    {
+        var windows = ModuleConfig.instance;
+        if (table["windowName"].Text is not { } name || windows.moduleDic.GetValueOrDefault(name) is not LuaWindow window) return;
+        window.table = table;
+        window.show(request);
+        window.childIndex = windows.count++;
+        windows.resortLayer(window.layer);
+    }
+
+    public static void uodateWindowDepth(string module)
+    {
+        if (ModuleConfig.instance.getModule(module) is LuaWindow { isShow: true } window) window.updatePanelDepth();
+    }
+
     // ---- timers and callbacks
 
     /// <summary>Calls back after a number of fixed steps, and again as often as told (0: without end).</summary>

@@ -1,0 +1,141 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Ui;
+
+/// <summary>All windows by module name. An entry is a native window's class while the window is closed, the native window
+/// itself, or a window of the scripts.</summary>
+public sealed class ModuleConfig
+{
+    /// <summary>The windows of one layer lie this far apart.</summary>
+    const int Apart = 100;
+
+    const int ClosesAClean = 15;
+
+    // A window class that this build lacks has no entry.
+    static readonly (string Module, string Window)[] Native =
+    [
+        ("DEBUG", "DebugWindow"), ("OPERATE_ALERT", "OperateAlertWindow"), ("SETTING", "SettingWindow"), ("TIPS", "TipWindow"),
+        ("GODSTATUS", "GodStatusWindow"), ("RESURGENCE", "ResurgenceWindow"), ("BACK_DOWNLOAD", "UpdateReBgWindow"),
+    ];
+
+    // Notices that come and go by themselves don't count as open windows, and some stay when all are closed.
+    static readonly HashSet<string> Uncounted = ["GUIDE", "OPERATE_ALERT", "CHAT_NOTICE_WINDOW", "XXZY_WINDOW", "EQUIP_NEWTIPS_WINDOW"];
+    static readonly HashSet<string> Staying = ["OPERATE_ALERT", "EQUIP_NEWTIPS_WINDOW", "ITEM_NEWTIPS_WINDOW"];
+
+    static ModuleConfig? _instance;
+
+    ModuleConfig()
+    {
+        var windows = typeof(ModuleConfig).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(IWindow)))
+            .ToDictionary(static type => type.Name);
+        foreach (var (module, window) in Native)
+            if (windows.TryGetValue(window, out var type)) moduleDic.Add(module, type);
+    }
+
+    public static ModuleConfig instance => _instance ??= new();
+    public static ModuleConfig getInstance() => instance;
+
+    internal static void Reset() => _instance = null;
+
+    public Dictionary<string, object> moduleDic { get; } = [];
+
+    /// <summary>Windows that are kept apart from the others in depth; the scripts may add some.</summary>
+    public List<string> otherOpenModule { get; } = [];
+
+    /// <summary>The number for the next window opened.</summary>
+    public int count { get; set; }
+
+    /// <summary>Windows closed since the loader was last cleaned.</summary>
+    public int closeCount { get; set; }
+
+    public void addLuaWindow(string winName, LuaWindow window) => moduleDic[winName] = window;
+
+    /// <exception cref="KeyNotFoundException">There is no window of that name.</exception>
+    public object getModule(string name)
+    {
+        if (!moduleDic.ContainsKey(name)) Log.Error("No Window " + name);
+        return moduleDic[name];
+    }
+
+    /// <summary>Whether a native window exists, hidden or not, or a script's window is shown.</summary>
+    public bool isShowing(string name) => moduleDic[name] switch
+    {
+        LuaWindow window => window.isShow,
+        IWindow => true,
+        _ => false,
+    };
+
+    IEnumerable<(string Name, IWindow Window)> Shown =>
+        moduleDic.Where(static entry => entry.Value is IWindow { isShow: true }).Select(static entry => (entry.Key, (IWindow)entry.Value));
+
+    /// <summary>The number of open windows.</summary>
+    /// <param name="without">A window that doesn't count.</param>
+    /// <param name="onlyModule">Counts modal windows only.</param>
+    public int theTotelOpenNumber(string? without = null, bool onlyModule = false) =>
+        Shown.Count(shown => !Uncounted.Contains(shown.Name) && shown.Name != without && (!onlyModule || shown.Window.isModel));
+
+    public bool hasOtherFullSizeWin(string notThis) => Shown.Any(shown => shown.Name != notThis && shown.Window.isFullSizeWin);
+
+    /// <summary>Stacks the shown windows of a layer in the order in which they were opened.</summary>
+    public void resortLayer(int layer)
+    {
+        if (layer == 0) return;
+        var windows = sort([.. Shown.Select(static shown => shown.Window).Where(window => window.layer == layer)]);
+        for (var i = 0; i < windows.Count; i++) windows[i].updateWindowDepth(layer + i * Apart);
+    }
+
+    public static List<IWindow> sort(List<IWindow> windows)
+    {
+        windows.Sort(static (a, b) => a.childIndex.CompareTo(b.childIndex));
+        return windows;
+    }
+
+    /// <summary>Takes a closed window out of service; a script's window is closed by it. Now and then the loader is cleaned.</summary>
+    public void removeModule(string name)
+    {
+        switch (moduleDic.GetValueOrDefault(name))
+        {
+            case LuaWindow { isShow: true } window:
+                closeCount++;
+                window.destroy();
+                break;
+            case IWindow window and not LuaWindow:
+                closeCount++;
+                moduleDic[name] = window.GetType();
+                resortLayer(window.layer);
+                break;
+        }
+        if (closeCount < ClosesAClean) return;
+        closeCount = 0;
+        LoadManager.getInstance().clearResource();
+    }
+
+    public void closeAll()
+    {
+        foreach (var (name, entry) in moduleDic.ToArray())
+        {
+            if (entry is not IWindow window || Staying.Contains(name)) continue;
+            try
+            {
+                window.destroy();
+                removeModule(name);
+            }
+            catch (Exception e)
+            {
+                Log.Exception(e, $"closing {name}");
+            }
+        }
+    }
+
+    /// <summary>The scripts end, and their windows with them.</summary>
+    internal void RemoveScriptWindows()
+    {
+        foreach (var (name, entry) in moduleDic.ToArray())
+        {
+            if (entry is not LuaWindow window) continue;
+            moduleDic.Remove(name);
+            try { window.destroy(); }
+            catch (Exception e) { Log.Exception(e, $"closing {name}"); }
+        }
+    }
+}
