@@ -60,6 +60,10 @@ public static class GameState
         PlayerData.Reset();
         OutLog.Reset();
         LoadManager.Reset();
+        AutoUpdateUtil.Reset();
+        UpdateResourceBackground.Reset();
+        CopyResource.Reset();
+        SDKPlatform.Reset();
         MyUISettings.Reset();
         ConfigManager.Reset();
         PoolManager.clearPool();

@@ -1,0 +1,168 @@
+using System.Collections;
+using System.Globalization;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>The update scene's main part: shows how far the start has come, and brings the resource root to the server's
+/// version before the player logs in.</summary>
+public sealed class AutoUpdate : Component
+{
+    const int ListTries = 30, SaveEvery = 20;
+    const string ListMissing = "105010", FileFailed = "105016", Sure = "10008";
+    const string StorageFailed = "\n無法寫入檔案，請檢查磁碟空間";
+
+    static readonly string VersionFile = "/version.txt", ResumeFile = "/temp.txt";
+
+    List<AutoUpdateVo>? _missing;
+    FileFetcher? _fetcher;
+    long _total;
+    int _done;
+
+    /// <summary>Small print below the bar: where the file on its way comes from.</summary>
+    public Label? currentLoadingLabel { get; set; }
+
+    protected override void OnStart()
+    {
+        UrlManager.ReadResKey();
+        AutoUpdateUtil.isIgnoreUpdateBgResource = SDKPlatform.IsPackageAll;
+        AutoUpdateUtil.isUpdating = true;
+        Node.Add<CopyResource>();
+        var screen = LoadingScreen.getInstance();
+        if (screen.isShow) screen.changeScene(LoadingScreen.CODE_UPDATE);
+        else screen.show(LoadingScreen.BEGIN_LOAD, 100, setPic: false);
+        Run(Needed.Insist(LoadAtlas, static () => MyUISettings.atlasAutoUpdate != null));
+        CallEvery(refresh, 0.1f, 0.1f);
+    }
+
+    protected override void OnFixedStep() => FrameTimerManager.frameHandle();
+
+    protected override void OnDestroyed() => _fetcher?.Dispose();
+
+    /// <summary>What the loading view and the first dialogs are drawn with.</summary>
+    static IEnumerator LoadAtlas()
+    {
+        const string name = "autoUpdate";
+        var path = "/uiatlas/" + UrlManager.getTypeByPlatForm(name);
+        var stored = AutoUpdateUtil.Stored(path);
+        var address = File.Exists(stored) ? UrlManager.GetPath(stored) : UrlManager.GetInlayFilePath(UrlManager.FIX_RESOURCE.TrimStart('/') + path);
+        return Needed.Fetch(address, bytes => MyUISettings.atlasAutoUpdate = Bundle.Open(bytes, path)?.Get<Atlas>(name));
+    }
+
+    public void ResourceVersionCompare() => Run(Update());
+
+    IEnumerator Update()
+    {
+        UpdateResourceBackground.pauseToUpdate();
+        AutoUpdateUtil.versionLocal = FileLists.Number(AutoUpdateUtil.ReadOrCreate(AutoUpdateUtil.Stored(VersionFile), "0"));
+        var (server, local) = (AutoUpdateUtil.versionResourceServer, AutoUpdateUtil.versionLocal);
+        DebugManager.Log($"server version:{server}  local version:{local}");
+        if (local < server && AutoUpdateUtil.inlayResourceVersion < server)
+        {
+            _missing = Resume(server);
+            if (_missing == null) yield return Needed.Insist(FetchList, () => _missing != null, ListTries, triesAgain: 1, ListMissing);
+            yield return Download(_missing!);
+            yield return Save(server);
+        }
+        enterMainScene();
+    }
+
+    /// <summary>What an interrupted run for the same version had left; null when there was none.</summary>
+    static List<AutoUpdateVo>? Resume(long server)
+    {
+        var path = AutoUpdateUtil.Stored(ResumeFile);
+        if (!File.Exists(path)) return null;
+        var text = AutoUpdateUtil.ReadOrCreate(path, "0");
+        if (FileLists.Number(text.Split('_')[0]) != server || text.IndexOf('\n') is not (var head and >= 0)) return null;
+        return Missing(FileLists.OfServer(text[head..], server));
+    }
+
+    IEnumerator FetchList()
+    {
+        var address = $"{UrlManager.GetServerFilePath("/all_android.data")}?v={AutoUpdateUtil.versionResourceServer}";
+        using var worker = new HttpHelper2();
+        var fetch = worker.AsyDownLoad(address);
+        yield return Needed.Wait(fetch);
+        if (fetch.Result) Needed.Take(worker.getByte(), Analyse, address);
+    }
+
+    void Analyse(byte[] packed)
+    {
+        var listed = FileLists.OfServer(ConfigManager.unGZip(packed), AutoUpdateUtil.versionResourceServer).ToList();
+        if (listed.Count == 0) throw new InvalidDataException("the file list is empty");
+        _missing = Missing(listed);
+    }
+
+    /// <summary>The files that are neither stored nor packaged in this state, and not left to the download during play.</summary>
+    static List<AutoUpdateVo> Missing(IEnumerable<AutoUpdateVo> listed) =>
+        [.. listed.Where(static file => !IsHeld(file) && !AutoUpdateUtil.modelUpdateDic.ContainsKey(file.file))];
+
+    static bool IsHeld(AutoUpdateVo file) =>
+        AutoUpdateUtil.allFilesDic.ContainsKey(file.file) ? AutoUpdateUtil.isExistFileInSd(file) : AutoUpdateUtil.isExistFileInInlay(file);
+
+    IEnumerator Download(List<AutoUpdateVo> files)
+    {
+        (_total, _done) = (files.Sum(static file => (long)file.size), 0);
+        _fetcher = new(files);
+        _fetcher.Start();
+        while (!_fetcher.IsDone)
+        {
+            Record(files);
+            yield return null;
+        }
+        if (_fetcher.HasFailed) yield return Fail(_fetcher.IsStorageAtFault);
+    }
+
+    void Record(List<AutoUpdateVo> files)
+    {
+        var before = _done;
+        while (_fetcher!.TryTake(out var stored))
+        {
+            AutoUpdateUtil.addFileToLocalDic(stored);
+            _done++;
+        }
+        if (before == 0 && _done > 0 || before / SaveEvery < _done / SaveEvery) SaveProgress(files);
+    }
+
+    /// <summary>The records come first: a file that is in neither list would be fetched by nobody.</summary>
+    void SaveProgress(List<AutoUpdateVo> files)
+    {
+        if (!AutoUpdateUtil.saveAllFilesToLocale()) return;
+        var text = new StringBuilder();
+        text.Append(CultureInfo.InvariantCulture, $"{AutoUpdateUtil.versionResourceServer}_{_done}_{files.Count}\n");
+        foreach (var file in files.Skip(_done)) text.Append(FileLists.ServerLine(file));
+        AutoUpdateUtil.Write(AutoUpdateUtil.Stored(ResumeFile), text.ToString());
+    }
+
+    IEnumerator Save(long server)
+    {
+        if (!AutoUpdateUtil.saveAllFilesToLocale() || !AutoUpdateUtil.Write(AutoUpdateUtil.Stored(VersionFile), server)) yield return Fail(isStorageAtFault: true);
+        File.Delete(AutoUpdateUtil.Stored(ResumeFile));
+    }
+
+    /// <summary>Nothing goes on without the player, who has to start the program again.</summary>
+    static IEnumerator Fail(bool isStorageAtFault)
+    {
+        yield return Needed.Ask(Lang.getValue(FileFailed) + (isStorageAtFault ? StorageFailed : ""), Lang.getValue(Sure));
+        App.Quit();
+        while (true) yield return null;
+    }
+
+    static void enterMainScene()
+    {
+        AutoUpdateUtil.modelUpdateDic.Clear();
+        UpdateResourceBackground.refreshResourceInBg();
+        UpdateResourceBackground.continueToUpdate(false);
+        AutoUpdateUtil.gotoLogin();
+    }
+
+    void refresh()
+    {
+        if (_fetcher?.Current is not { } file || _total == 0) return;
+        var loaded = Math.Min(_fetcher.Loaded, _total);
+        var percent = (int)(loaded * 100 / _total);
+        LoadingScreen.getInstance().setPrgress($"{Lang.getValue("105008")}{percent}%）{loaded / 1000}/{_total / 1000}KB", percent);
+        if (currentLoadingLabel.Exists()) currentLoadingLabel.Text = Lang.getValue("105007") + UrlManager.GetServerFilePath(file.file);
+    }
+}

@@ -1,0 +1,91 @@
+using System.Collections;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>The first thing that runs: finds out where everything is, then shows the logo.</summary>
+public sealed class CodeUpdate : Component
+{
+    string? _paths;
+    bool _isAtLogo;
+
+    /// <summary>Host and port of the servers; empty for those in the file that came with the program.</summary>
+    public static string CentreHost { get; set; } = "";
+    public static string CdnHost { get; set; } = "";
+
+    protected override void OnStart()
+    {
+        UrlManager.ReadResKey();
+        DebugManager.EnableLog = true;
+        Run(Begin());
+    }
+
+    IEnumerator Begin()
+    {
+        yield return Read(UrlManager.GetInlayFilePath("sdkConfig.txt"), static text => SDKInterface.SdkConfig = text);
+        SDKPlatform.Init();
+        yield return Read(UrlManager.GetInlayFilePath("serverAddress.txt"), GetServerAddress);
+        yield return Read($"{UrlManager.GetServerFilePath("/res_path.txt")}?r={DateTime.Now.Ticks}", text => _paths = text);
+        GetResPath();
+        gotoAutoUpdate();
+    }
+
+    static IEnumerator Read(string address, Action<string> take) => Needed.Fetch(address, bytes => take(Encoding.UTF8.GetString(bytes)));
+
+    static string[] Lines(string text) => [.. text.Split('\n').Select(static line => line.TrimEnd('\r'))];
+
+    internal static void GetServerAddress(string text)
+    {
+        var hosts = Lines(text);
+        if (hosts.Length < 2)
+        {
+            Log.Error("serverAddress.txt names no servers");
+            return;
+        }
+        ServerConfig.center_server = CentreHost.Length > 0 ? CentreHost : hosts[0];
+        ServerConfig.cdn_server = CdnHost.Length > 0 ? CdnHost : hosts[1];
+        if (hosts.Length > 2) ServerConfig.upload_server = hosts[2];
+        DebugManager.Log("央服地址:" + hosts[0]);
+        DebugManager.Log("CDN地址:" + hosts[1]);
+    }
+
+    /// <summary>The channel's answer, on platforms that know it only later: channel and number, with a blank between.</summary>
+    public void ReceiveChannelID(string channelInfo)
+    {
+        if (channelInfo.Split(' ') is not [var channel, var id]) return;
+        (ServerConfig.channel, SDKPlatform.ChannelID) = (channel, id);
+        if (int.TryParse(id, out var market)) ServerConfig.market = market;
+        if (_paths == null) return;
+        GetResPath();
+        gotoAutoUpdate();
+    }
+
+    void GetResPath()
+    {
+        if (_paths != null && SDKPlatform.ChannelID is { } channel && FindRoot(_paths, channel) is { } root) UrlManager.serverRootPath = root;
+        ServerConfig.isTiShen = UrlManager.serverRootPath.Contains("hexie", StringComparison.Ordinal);
+    }
+
+    /// <summary>The channel's folder on the download server: the last line for this version of the program, or else the first
+    /// for all versions.</summary>
+    internal static string? FindRoot(string paths, string channel)
+    {
+        string? forAll = null, forThis = null;
+        foreach (var line in Lines(paths))
+        {
+            var fields = line.Split(',');
+            if (fields[0] != channel) continue;
+            if (fields.Length == 2) forAll ??= "/" + fields[1];
+            if (fields.Length == 3 && fields[2] == Version.SHOW_VERSION) forThis = "/" + fields[1];
+        }
+        return forThis ?? forAll;
+    }
+
+    void gotoAutoUpdate()
+    {
+        if (_isAtLogo) return;
+        _isAtLogo = true;
+        Node.Add(new SceneBaseDll("SDKLogoDLL"));
+    }
+}

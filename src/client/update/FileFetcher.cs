@@ -1,0 +1,117 @@
+using System.Collections.Concurrent;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>Fetches listed files into the resource root, one after the other, off the main thread. A file appears there
+/// whole and checked, or not at all; what a killed run had of a file is kept aside and completed by the next.</summary>
+sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
+{
+    const int Tries = 15;
+
+    readonly ConcurrentQueue<AutoUpdateVo> _stored = new();
+    readonly CancellationTokenSource _stop = new();
+    readonly string _aside = AutoUpdateUtil.Stored("/.part/"), _server = UrlManager.GetServerFilePath("");
+    volatile HttpHelper2? _worker;
+    volatile AutoUpdateVo? _current;
+    Task _run = Task.CompletedTask;
+    long _finished;
+
+    /// <summary>Seconds between two attempts.</summary>
+    public static float RetryPause { get; set; } = 0.3f;
+
+    public void Start() => _run = Task.Run(Fetch);
+
+    /// <summary>The files are all there, or one of them won't come.</summary>
+    public bool IsDone => _run.IsCompleted && _stored.IsEmpty;
+    public bool HasFailed { get; private set; }
+
+    /// <summary>The last attempt came to grief on this machine, not on the way.</summary>
+    public bool IsStorageAtFault { get; private set; }
+
+    /// <summary>The file on its way.</summary>
+    public AutoUpdateVo? Current => _current;
+
+    /// <summary>Bytes of all files that arrived so far, checked or not.</summary>
+    public long Loaded => Volatile.Read(ref _finished) + (_worker?.loadedSize ?? 0);
+
+    /// <summary>The next file that now lies in the resource root.</summary>
+    public bool TryTake(out AutoUpdateVo stored) => _stored.TryDequeue(out stored!);
+
+    async Task Fetch()
+    {
+        foreach (var file in files)
+        {
+            _current = file;
+            if (!await Insist(file))
+            {
+                HasFailed = !_stop.IsCancellationRequested;
+                return;
+            }
+            _stored.Enqueue(file);
+        }
+        TidyUp();
+    }
+
+    async Task<bool> Insist(AutoUpdateVo file)
+    {
+        for (var i = 0; i < Tries && !_stop.IsCancellationRequested; i++)
+        {
+            if (i > 0) await Task.Delay(TimeSpan.FromSeconds(RetryPause));
+            try
+            {
+                IsStorageAtFault = false;
+                if (await Try(file)) return true;
+            }
+            catch (Exception e)
+            {
+                // A full disk, or a folder that a player has locked: both can be mended while we try.
+                IsStorageAtFault = true;
+                Log.Error("save file error" + e.Message);
+            }
+        }
+        return false;
+    }
+
+    async Task<bool> Try(AutoUpdateVo file)
+    {
+        var target = SafeFiles.Below(UrlManager.getLocalResourcePath(), file.file) ?? throw new IOException($"{file.file} leaves the resource folder");
+        // Named by its content, so that another state of the file is never joined to it.
+        var aside = SafeFiles.Below(_aside, file.md5) ?? throw new IOException($"{file.md5} is no digest");
+        Directory.CreateDirectory(_aside);
+        using (var worker = new HttpHelper2(new FileStream(aside, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 0)))
+        {
+            _worker = worker;
+            try
+            {
+                await worker.TakeOver();
+                if (!IsAsListed(worker, file) && !await Complete(worker, file)) return false;
+            }
+            finally { _worker = null; }
+        }
+        Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+        File.Move(aside, target, overwrite: true);
+        Volatile.Write(ref _finished, _finished + file.size);
+        return true;
+    }
+
+    async Task<bool> Complete(HttpHelper2 worker, AutoUpdateVo file)
+    {
+        if (!await worker.AsyDownLoad($"{_server}{file.file}?v={file.version}", _stop.Token)) return false;
+        if (IsAsListed(worker, file)) return true;
+        Log.Warn($"{file.file} is not what the file list announces");
+        worker.Drop();
+        return false;
+    }
+
+    static bool IsAsListed(HttpHelper2 worker, AutoUpdateVo file) =>
+        worker.loadedSize == file.size && (!UrlManager.ChecksDigests || worker.Md5 == file.md5);
+
+    void TidyUp()
+    {
+        try { Directory.Delete(_aside, recursive: true); }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{_aside} stays behind: {e.Message}"); }
+    }
+
+    public void Dispose() => _stop.Cancel();
+}

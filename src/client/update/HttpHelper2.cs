@@ -1,0 +1,146 @@
+using System.Buffers;
+using System.Net;
+using System.Net.Http.Headers;
+using System.Security.Cryptography;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>Fetches one address into a stream, in as many attempts as it takes: each asks only for what is still missing.
+/// The digest is reckoned on the way. One attempt at a time, from any thread.</summary>
+/// <param name="body">Takes the bytes; null for memory.</param>
+public sealed class HttpHelper2(Stream? body = null) : IDisposable
+{
+    const int Piece = 256 << 10;
+
+    // Data files are packed themselves: bodies are kept as they come.
+    static readonly HttpClient Client = new(new SocketsHttpHandler
+    {
+        AutomaticDecompression = DecompressionMethods.None, ConnectTimeout = TimeSpan.FromSeconds(10), UseCookies = false,
+    }) { Timeout = Timeout.InfiniteTimeSpan };
+
+    readonly Stream _body = body ?? new MemoryStream();
+    readonly IncrementalHash _digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
+    Task _digesting = Task.CompletedTask;
+    long _held;
+    bool _isStoring;
+
+    /// <summary>A server that says nothing for this long has failed the attempt.</summary>
+    public static TimeSpan SERVER_FILE_TIMEOUT { get; set; } = TimeSpan.FromSeconds(11);
+
+    /// <summary>Bytes held so far, for whoever shows the progress.</summary>
+    public long loadedSize => Volatile.Read(ref _held);
+
+    /// <summary>One attempt. After a failure, which is logged, the same call goes on where this one stopped. A stream that
+    /// can't take the bytes throws.</summary>
+    /// <returns>True when all of the body is there.</returns>
+    public async Task<bool> AsyDownLoad(string url, CancellationToken stop = default)
+    {
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(stop);
+        _isStoring = false;
+        try
+        {
+            silence.CancelAfter(SERVER_FILE_TIMEOUT);
+            using var request = new HttpRequestMessage(HttpMethod.Get, url);
+            request.Headers.Range = new(_held, null);
+            using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token);
+            Accept(response);
+            await Receive(response.Content, silence);
+            return true;
+        }
+        catch (Exception e) when (!_isStoring && e is HttpRequestException or IOException or OperationCanceledException or UriFormatException or InvalidOperationException)
+        {
+            if (!stop.IsCancellationRequested) Log.Warn($"{url}: {(e is OperationCanceledException ? "the server is silent" : e.Message)}");
+            return false;
+        }
+    }
+
+    void Accept(HttpResponseMessage response)
+    {
+        // What is held doesn't belong to the file that the server has now.
+        if (response.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable) Drop();
+        if (response.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.PartialContent)) throw new HttpRequestException($"HttpStatusCode Error {(int)response.StatusCode}");
+        // Some servers send the whole file whatever was asked for.
+        if (response.StatusCode == HttpStatusCode.OK) Drop();
+        if (response.Content.Headers.ContentRange is { From: { } from } && from != _held) throw new HttpRequestException("another part than asked for");
+        if (response.Content.Headers.ContentLength == null) throw new HttpRequestException("interrupt load");
+    }
+
+    /// <summary>The socket fills one piece while the digest of the last one is reckoned.</summary>
+    async Task Receive(HttpContent content, CancellationTokenSource silence)
+    {
+        var left = content.Headers.ContentLength!.Value;
+        var length = (int)Math.Clamp(left, 1, Piece);
+        byte[] piece = ArrayPool<byte>.Shared.Rent(length), other = ArrayPool<byte>.Shared.Rent(length);
+        try
+        {
+            await using var source = await content.ReadAsStreamAsync(silence.Token);
+            _body.SetLength(_held);
+            _body.Position = _held;
+            while (left > 0)
+            {
+                silence.CancelAfter(SERVER_FILE_TIMEOUT);
+                var read = await source.ReadAsync(piece, silence.Token);
+                if (read == 0) throw new HttpRequestException("interrupt load");
+                _isStoring = true;
+                await _body.WriteAsync(piece.AsMemory(0, read), CancellationToken.None);
+                _isStoring = false;
+                await _digesting;
+                _digesting = Digest(piece, read);
+                Volatile.Write(ref _held, _held + read);
+                left -= read;
+                (piece, other) = (other, piece);
+            }
+        }
+        finally
+        {
+            await _digesting;
+            ArrayPool<byte>.Shared.Return(piece);
+            ArrayPool<byte>.Shared.Return(other);
+        }
+    }
+
+    Task Digest(byte[] piece, int length)
+    {
+        // Handing over a small piece takes longer than doing it.
+        if (length > 16 << 10) return Task.Run(() => _digest.AppendData(piece, 0, length));
+        _digest.AppendData(piece, 0, length);
+        return Task.CompletedTask;
+    }
+
+    /// <summary>Counts what an earlier run has left in the stream as held.</summary>
+    public async Task TakeOver()
+    {
+        if (_body.Length == 0) return;
+        var piece = new byte[Piece];
+        _body.Position = 0;
+        int read;
+        while ((read = await _body.ReadAsync(piece)) > 0)
+        {
+            _digest.AppendData(piece, 0, read);
+            Volatile.Write(ref _held, _held + read);
+        }
+    }
+
+    /// <summary>Forgets the bytes held: the next attempt begins anew.</summary>
+    public void Drop()
+    {
+        _body.SetLength(0);
+        Volatile.Write(ref _held, 0);
+        _digest.GetHashAndReset();
+    }
+
+    /// <summary>The digest of the bytes held, as the lists write it.</summary>
+    public string Md5 => Convert.ToHexStringLower(_digest.GetCurrentHash());
+
+    /// <summary>A copy of the bytes held, from a worker that keeps them in memory.</summary>
+    public byte[] getByte() => ((MemoryStream)_body).ToArray();
+    public string getText() => Encoding.UTF8.GetString(getByte());
+
+    public void Dispose()
+    {
+        _body.Dispose();
+        _digest.Dispose();
+    }
+}

@@ -1,0 +1,68 @@
+using System.Collections;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>Gets what the start can't do without: tries again after a pause, and asks the player when it won't come. The
+/// methods are routines for <see cref="Component.Run"/>.</summary>
+static class Needed
+{
+    /// <summary>What the player reads unless told otherwise: the connection is lost, press to try again.</summary>
+    public const string Disconnected = "105024";
+
+    const string TryAgain = "105011";
+
+    /// <summary>Repeats an attempt until it has succeeded.</summary>
+    /// <param name="tries">Failures until the player is asked.</param>
+    /// <param name="triesAgain">The same after each press of the button.</param>
+    public static IEnumerator Insist(Func<IEnumerator> attempt, Func<bool> hasSucceeded, int tries = 6, int triesAgain = 6, string text = Disconnected)
+    {
+        for (var left = tries; ; left = triesAgain)
+        {
+            while (left-- > 0)
+            {
+                yield return attempt();
+                if (hasSucceeded()) yield break;
+                yield return FileFetcher.RetryPause;
+            }
+            yield return Ask(Lang.getValue(text), Lang.getValue(TryAgain));
+        }
+    }
+
+    /// <summary>Shows a message with one button, as soon as no other is in the way, and goes on when it is pressed.</summary>
+    public static IEnumerator Ask(string text, string button)
+    {
+        while (GameState.Dialog.IsOpen) yield return null;
+        var isPressed = false;
+        GameState.Dialog.Show(text, button, () => isPressed = true);
+        while (!isPressed) yield return null;
+    }
+
+    /// <summary>Fetches a file or an address once. Nothing is taken when it fails, or when the server falls silent.</summary>
+    public static IEnumerator Fetch(string address, Action<byte[]> take)
+    {
+        using var request = WebRequest.Get(address);
+        var (progress, heard) = (0f, Clock.Real);
+        while (!request.IsDone)
+        {
+            if (request.Progress > progress) (progress, heard) = (request.Progress, Clock.Real);
+            if (Clock.Real - heard > HttpHelper2.SERVER_FILE_TIMEOUT.TotalSeconds) request.Dispose();
+            yield return null;
+        }
+        if (request.Error is { } error) Log.Warn($"{address}: {error}");
+        else Take(request.Bytes, take, address);
+    }
+
+    /// <summary>Damaged content counts as not fetched.</summary>
+    public static void Take(byte[] bytes, Action<byte[]> take, string address)
+    {
+        try { take(bytes); }
+        catch (Exception e) when (e is IOException or InvalidDataException or FormatException) { Log.Warn($"{address}: {e.Message}"); }
+    }
+
+    /// <summary>Waits for work on another thread.</summary>
+    public static IEnumerator Wait(Task work)
+    {
+        while (!work.IsCompleted) yield return null;
+    }
+}

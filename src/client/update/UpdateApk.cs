@@ -1,0 +1,42 @@
+using System.Collections;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Update;
+
+/// <summary>The second step: asks the player to get a newer program when the server wants one.</summary>
+public sealed class UpdateApk : Component
+{
+    const string NewProgram = "107489", Sure = "10008", Cancel = "10016";
+
+    /// <param name="packagedVersions">The text of the version file that came with the program.</param>
+    public void ResourceVersionCompare(string packagedVersions)
+    {
+        var path = AutoUpdateUtil.Stored("/sdCardProgramVersion.txt");
+        var recorded = FileLists.Number(AutoUpdateUtil.ReadOrCreate(path, "0"));
+        var packaged = packagedVersions.AsSpan().Count('\n') < 2 ? recorded : FileLists.NumberOfKey(packagedVersions, 2) ?? 0;
+        if (recorded < 1) recorded = packaged < 1 ? Version.PROGRAM_VERSION : packaged;
+
+        var server = AutoUpdateUtil.versionProgramServer;
+        if (server < 0) Log.Warn("the server names no program version");
+        if (IsOutOfDate(recorded, packaged, server))
+        {
+            Run(Ask());
+            return;
+        }
+        if (server >= 0) AutoUpdateUtil.Write(path, Math.Max(server, Math.Max(packaged, recorded)));
+        GoOn();
+    }
+
+    /// <summary>A program that was newer once is not asked for again.</summary>
+    public static bool IsOutOfDate(long recorded, long packaged, long server) => server >= recorded && packaged < server;
+
+    IEnumerator Ask()
+    {
+        yield return Needed.Ask(Lang.getValue(NewProgram), Lang.getValue(Sure));
+        yield return Needed.Fetch($"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
+            static page => App.OpenUrl(Encoding.UTF8.GetString(page).Trim()));
+    }
+
+    void GoOn() => Node.Get<AutoUpdate>()!.ResourceVersionCompare();
+}
