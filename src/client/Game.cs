@@ -27,6 +27,7 @@ public static class Game
 
     static Score Begin(Options options)
     {
+        if (!options.Gallery) return Play(options);
         var gallery = GalleryView.Open();
         var page = options.Page == null ? null : GalleryView.Find(options.Page);
         if (options.Page != null && page == null) Console.Error.WriteLine($"the gallery has no page {options.Page}");
@@ -45,6 +46,19 @@ public static class Game
         }
         return new(null);
     }
+
+    static Score Play(Options options)
+    {
+        BootScenes.Begin();
+        if (options.Shot == null) return new(null);
+        var node = new Node("photographer");
+        Scenes.Keep(node);
+        node.Add<Bystander>().Run(Shoot(options.Shot));
+        return new(null);
+    }
+
+    /// <summary>Runs what belongs to no scene.</summary>
+    sealed class Bystander : Component;
 
     static IEnumerator Shoot(string path)
     {

@@ -3,7 +3,6 @@ using System.Text;
 using Lanternway.Client.Core;
 using Lanternway.Client.Entry;
 using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Tests.Resources;
@@ -40,11 +39,6 @@ public sealed class Sandbox : IDisposable
     static void Clear()
     {
         GameState.Reset();
-        AutoUpdateUtil.allFilesDic.Clear();
-        AutoUpdateUtil.allFilesInlayDic.Clear();
-        AutoUpdateUtil.allFilesUnzipDic.Clear();
-        AutoUpdateUtil.modelUpdateListDic.Clear();
-        AutoUpdateUtil.versionResourceServer = -1;
         ServerConfig.cdn_server = UrlManager.serverRootPath = "";
     }
 
