@@ -35,3 +35,16 @@ endings = {}
 function clearLua()
   for _, finish in ipairs(endings) do finish() end
 end
+
+-- A window is a table with the fields that the client reads (windowName, layer, isModel, showBlackMask, isFullSizeWin,
+-- offsetDepth, contentPanel) and a function setDepth. It may have two more: refresh, for a request that comes while it is
+-- open, and close. Its panel's node goes with it.
+
+function doShowWin(window, request)
+  if window.refresh then window:refresh(request) end
+end
+
+function closeWin(window)
+  if window.close then window:close() end
+  if window.contentPanel then window.contentPanel.Node:Destroy() end
+end

@@ -26,6 +26,7 @@ public static class GameState
     public static void Stop()
     {
         FrameTimerManager.clear();
+        WinResUtil.getInstance().dispose();
         ModuleConfig.instance.closeAll();
         TimeManager.dispose();
         ContainerUtil.clearAll();
@@ -55,6 +56,9 @@ public static class GameState
         Stop();
         LuaManager.Reset();
         ModuleConfig.Reset();
+        WinResUtil.Reset();
+        MenuShowManager.Reset();
+        NewBieUtil.curGuideFun = null;
         MsgUtil.removeAllEventListener();
         AppFacade.reset();
         PlayerData.Reset();

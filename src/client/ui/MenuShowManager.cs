@@ -1,0 +1,25 @@
+namespace Lanternway.Client.Ui;
+
+/// <summary>The windows that may not be opened for now.</summary>
+public static class MenuShowManager
+{
+    public static List<string> hideMenuList { get; private set; } = [];
+
+    public static void setHideList(List<string> modules)
+    {
+        hideMenuList = modules;
+        refreshShow();
+    }
+
+    public static void setHideList(LuaTable modules) =>
+        setHideList([.. Enumerable.Range(1, modules.Count).Select(i => modules[i].Text ?? "")]);
+
+    /// <summary>Closes those that are open.</summary>
+    public static void refreshShow()
+    {
+        foreach (var module in hideMenuList.ToArray())
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(module, 0, WinParam.ACTION_CLOSE));
+    }
+
+    internal static void Reset() => hideMenuList = [];
+}

@@ -1,0 +1,94 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Ui;
+
+/// <summary>Opens windows, each once the pictures that the table "win_res" names for it are loaded, so that it is complete
+/// from its first frame. Windows open in the order in which they were asked for.</summary>
+public sealed class WinResUtil
+{
+    const int Atlas = 1, Picture = 2, Priority = 2;
+    const float AtlasKept = 25, PictureKept = 20;
+
+    sealed record Waiting(WinParam Request, List<string> Missing);
+
+    static WinResUtil? _instance;
+
+    readonly Dictionary<string, List<(int Type, string Path)>> _needs = [];
+    readonly List<Waiting> _waiting = [];
+
+    public static WinResUtil getInstance() => _instance ??= new();
+
+    internal static void Reset() => _instance = null;
+
+    /// <summary>Forgets all windows that wait.</summary>
+    public void dispose() => _waiting.Clear();
+
+    public void showWin(WinParam request)
+    {
+        var needs = NeedsOf(request.type);
+        if (needs.Count == 0)
+        {
+            Open(request);
+            return;
+        }
+        // What is loaded already arrives within the call.
+        _waiting.Add(new(request, [.. needs.Select(static need => need.Path)]));
+        foreach (var (type, path) in needs) Load(type, path);
+    }
+
+    List<(int Type, string Path)> NeedsOf(string module)
+    {
+        if (_needs.TryGetValue(module, out var known)) return known;
+        var rows = JsonUtil.getMiniObject(ConfigManager.getInstance().GetJson("win_res"), module + ".reses") as List<object?> ?? [];
+        return _needs[module] =
+        [
+            .. rows.Select(static row => (JsonUtil.getInt(row, "type"), JsonUtil.getString(row, "path") ?? ""))
+                .Where(static need => need.Item1 is Atlas or Picture),
+        ];
+    }
+
+    /// <summary>A file that can't be had must not hold up the windows; its place stays empty.</summary>
+    void Load(int type, string path)
+    {
+        var loader = LoadManager.getInstance();
+        if (type == Atlas)
+            loader.LoadModuleResource(UrlManager.ModelPath(path, "uiatlas"), Arrive, path, _ => Arrive(path), priority: Priority, keepTime: AtlasKept);
+        else
+            loader.LoadImg(UrlManager.GetImagesPath(path), Arrive, path, _ => Arrive(path), priority: Priority, keepTime: PictureKept);
+    }
+
+    void Arrive(LoadRequest request, object? path) => Arrive((string)path!);
+
+    void Arrive(string path)
+    {
+        foreach (var waiting in _waiting) waiting.Missing.Remove(path);
+        while (_waiting is [{ Missing.Count: 0 } next, ..])
+        {
+            // Opening it may lead to the next window.
+            _waiting.RemoveAt(0);
+            try { Open(next.Request); }
+            catch (Exception e) { Log.Exception(e, $"opening {next.Request.type}"); }
+        }
+    }
+
+    static void Open(WinParam request)
+    {
+        var windows = ModuleConfig.instance;
+        switch (windows.getModule(request.type))
+        {
+            case LuaWindow window:
+                LuaManager.instance.playLua(window.luaFile, "buildWindowContent", window, request);
+                break;
+            case IWindow window:
+                window.show(request);
+                break;
+            case Type type:
+                var made = (IWindow)new Node(request.type).Add(type);
+                windows.moduleDic[request.type] = made;
+                made.childIndex = windows.count++;
+                made.show(request);
+                windows.resortLayer(made.layer);
+                break;
+        }
+    }
+}
