@@ -5,7 +5,7 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Script;
 
 /// <summary>What the game does for its scripts: messages, timers, lists and the reading of data.</summary>
-public static partial class LuaUtil
+public static class LuaUtil
 {
     // ---- notifications and messages
 

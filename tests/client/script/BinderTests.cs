@@ -61,6 +61,16 @@ public sealed class BinderTests : GameTest
     }
 
     [Fact]
+    public void A_function_answers_for_a_delegate()
+    {
+        var lamp = new Node("lamp");
+        _lua.Run("import('EventListener') import('Node')");
+        _lua.Run("return function(node) EventListener.Get(node).Dragged = function(node, x, y) dragged = node.Name .. x + y end end").Function!.Call(lamp);
+        lamp.Get<EventListener>()!.Dragged!(lamp, 1.5f, 2);
+        Assert.Equal("lamp3.5", _lua.Globals["dragged"].Text);
+    }
+
+    [Fact]
     public void A_class_is_seen_once_imported_and_again_in_a_new_state()
     {
         Assert.True(_lua.Global("LanUtil").IsNone);

@@ -166,6 +166,44 @@ public sealed class BridgeTests : GameTest
         Assert.DoesNotContain(_lua.HeldObjects, held => held.Object == lamp);
     }
 
+    /// <summary>With the scripts' garbage collected at every turn, what is still in use stays whole.</summary>
+    [Fact]
+    public void Collecting_all_the_time_loses_nothing()
+    {
+        _lua.Run("import('Node') collectgarbage('setpause', 1) collectgarbage('setstepmul', 100000)");
+        var work = Function("""
+            local kept = {}
+            return function(node, text, list)
+              local child = Node(text, node)
+              kept[#kept % 50 + 1] = child
+              list.last = { child, text .. node.Name }
+              return function() return child.Parent == node and child.Name == text and list.last[2] end
+            end
+            """);
+        var root = new Node("root");
+        List<(LuaFunction Check, string Text)> checks = [];
+        for (var i = 0; i < 5_000; i++)
+        {
+            var text = "n" + i;
+            checks.Add((work.Call(root, text, _lua.CreateTable()).Function!, text + "root"));
+            if (i % 500 == 0) GC.Collect();
+            if (checks.Count < 20) continue;
+            Assert.All(checks, static one => Assert.Equal(one.Text, one.Check.Call().Text));
+            checks.Clear();
+        }
+    }
+
+    [Fact]
+    public void Calls_without_end_are_an_error_and_no_crash()
+    {
+        var turn = Function("local function turn() hand() end return turn");
+        _lua.Globals.Set("hand", Function("import('MsgUtil') return function() MsgUtil.callFunc('turn') end"));
+        MsgUtil.addEventListener("turn", _ => turn.Call());
+        MsgUtil.callFunc("turn");
+        Assert.Contains(Troubles, static trouble => trouble.Contains("without end"));
+        Assert.Equal(2, _lua.Run("return 2").Int);
+    }
+
     [Fact]
     public void Vectors_can_be_reckoned_with()
     {

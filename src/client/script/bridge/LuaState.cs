@@ -13,6 +13,9 @@ namespace Lanternway.Client.Script;
 /// </remarks>
 public sealed unsafe partial class LuaState : IDisposable
 {
+    // Neither side would notice before the program's own stack is full.
+    const int DeepestNesting = 150;
+
     /// <summary>The state whose scripts run at this moment; the innermost one, when a script led to another state's.</summary>
     static LuaState? _running;
 
@@ -215,6 +218,11 @@ public sealed unsafe partial class LuaState : IDisposable
 
     int Protected(int arguments, int results, int errorHandler)
     {
+        if (_depth == DeepestNesting)
+        {
+            Lua.lua_settop(L, errorHandler - 1);
+            throw new LuaException("the game and its scripts call each other without end");
+        }
         var outer = _running;
         _running = this;
         _depth++;
