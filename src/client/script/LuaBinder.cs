@@ -28,17 +28,18 @@ public static class LuaBinder
         """;
 
     const string OfEngine = """
-        Node Component App Display Clock Quality Environment3D StoredSettings Scenes SceneLoad Bundle WebRequest
-        Camera CameraClear Visual MeshRenderer SkinnedRenderer Material Mesh Texture RenderTexture Shader Animator
-        AnimatorState AnimationClip Particles Trail SoundClip SoundSource Microphone Collider BoxCollider
+        Node Component App Display Clock Quality ShadowQuality Environment3D StoredSettings Scenes SceneLoad Bundle
+        WebRequest Camera CameraClear Visual MeshRenderer SkinnedRenderer Material Mesh Texture RenderTexture
+        Animator AnimatorState AnimationClip Particles Trail SoundClip SoundSource Microphone Collider BoxCollider
         MeshCollider Input Key Touch TouchPhase
         """;
 
     const string OfToolkit = """
-        Widget WidgetView WidgetBounds Sprite SlicedSprite SpriteKind SpriteFill Label LabelOverflow TextureView
-        Atlas Font Panel PanelQueue Clip Pivot UICamera UIRoot EventListener Grid DragPanel DragEffect DragContents
-        ScrollBar SpringPanel CenterOnChild Slider Toggle InputField PressScale Tweener TweenStyle TweenAlpha
-        TweenPosition TweenRotation TweenScale TweenWidth
+        Widget WidgetBounds Sprite SlicedSprite SpriteKind FillDirection Label LabelOverflow LabelEffect
+        TextAlignment TextureView Atlas Font Panel PanelQueue Pivot UICamera UIRoot EventListener Grid
+        GridArrangement DragPanel DragEffect DragContents ScrollBar SpringPanel CenterOnChild Slider Toggle
+        InputField InputType PressScale Tweener TweenStyle Easing TweenAlpha TweenPosition TweenRotation TweenScale
+        TweenWidth
         """;
 
     // Those that are not found by their name alone.
