@@ -1,6 +1,9 @@
+using System.Numerics;
+
 namespace Lanternway.Engine;
 
-/// <summary>Tells code elsewhere what the pointer does with a node. A node needs a collider to be pointed at.</summary>
+/// <summary>Tells code elsewhere what the pointer does with a node. A node needs a collider to be pointed at. A disabled
+/// listener tells nothing.</summary>
 public sealed class EventListener : Component
 {
     public Action<Node>? Clicked { get; set; }
@@ -13,8 +16,23 @@ public sealed class EventListener : Component
     /// <summary>The node's listener, made when it has none.</summary>
     public static EventListener Get(Node node) => node.GetOrAdd<EventListener>();
 
-    void OnClick() => Clicked?.Invoke(Node);
-    void OnPress(bool isPressed) => Pressed?.Invoke(Node, isPressed);
-    void OnDrag(System.Numerics.Vector2 way) => Dragged?.Invoke(Node, way.X, way.Y);
-    void OnHover(bool isOver) => Hovered?.Invoke(Node, isOver);
+    void OnClick()
+    {
+        if (IsLive) Clicked?.Invoke(Node);
+    }
+
+    void OnPress(bool isPressed)
+    {
+        if (IsLive) Pressed?.Invoke(Node, isPressed);
+    }
+
+    void OnDrag(Vector2 way)
+    {
+        if (IsLive) Dragged?.Invoke(Node, way.X, way.Y);
+    }
+
+    void OnHover(bool isOver)
+    {
+        if (IsLive) Hovered?.Invoke(Node, isOver);
+    }
 }

@@ -19,7 +19,7 @@ public sealed class InputField : Component
     int _caret, _anchor, _composedCaret;
     double _touched;
     Sprite? _caretMark, _selectionMark;
-    Label? _candidates;
+    readonly CandidateList _candidates = new();
 
     public Label Label { get; set; } = null!;
     public int CharacterLimit { get; set; }
@@ -92,12 +92,13 @@ public sealed class InputField : Component
         switch (e.Kind)
         {
             case InputKind.Text: Write(e.Text); _composed = ""; break;
-            case InputKind.Composition: (_composed, _composedCaret) = (e.Text, e.Start); break;
-            case InputKind.Candidates: ShowCandidates(e); return;
+            // Some give the caret's place, some the part that is still open: its end is where the player writes on.
+            case InputKind.Composition: (_composed, _composedCaret) = (e.Text, e.Start < 0 ? e.Text.Length : e.Start + e.Length); break;
+            case InputKind.Candidates: _candidates.Set(e.Candidates ?? [], e.Start); break;
             case InputKind.KeyDown when _composed.Length == 0: Press(e.Key, e.Modifiers); break;
             default: return;
         }
-        if (_composed.Length == 0) HideCandidates();
+        if (e.Kind == InputKind.Text) _candidates.Hide();
         Show();
     }
 
@@ -110,7 +111,7 @@ public sealed class InputField : Component
         {
             case Key.A when hasControl: (_anchor, _caret) = (0, _value.Length); break;
             case Key.C when hasControl: Copy(); break;
-            case Key.X when hasControl: Copy(); Replace(""); break;
+            case Key.X when hasControl && Copy(): Replace(""); break;
             case Key.V when hasControl: Write(Input.Clipboard); break;
             case Key.Backspace: Erase(-1); break;
             case Key.Delete: Erase(1); break;
@@ -138,10 +139,13 @@ public sealed class InputField : Component
         if ((modifiers & KeyModifiers.Shift) == 0) _anchor = to;
     }
 
-    void Copy()
+    /// <summary>False when there is nothing to copy; a secret is never handed out.</summary>
+    bool Copy()
     {
         var (from, to) = Selection;
-        if (to > from && Type != InputType.Password) Input.Clipboard = _value[from..to];
+        if (to == from || Type == InputType.Password) return false;
+        Input.Clipboard = _value[from..to];
+        return true;
     }
 
     void Erase(int way)
@@ -202,7 +206,7 @@ public sealed class InputField : Component
         {
             if (_caretMark.Exists()) _caretMark.Enabled = false;
             if (_selectionMark.Exists()) _selectionMark.Enabled = false;
-            HideCandidates();
+            _candidates.Hide();
             return;
         }
         var composedAt = _composed.Length == 0 ? 0 : Math.Clamp(_composedCaret, 0, _composed.Length);
@@ -214,6 +218,7 @@ public sealed class InputField : Component
         var (left, right) = (Label.CaretPlace(from), Label.CaretPlace(to));
         _selectionMark = Mark(_selectionMark, "selection", SelectionColor, left, Math.Max(0, right.X - left.X), Label.Depth - 1);
         TellWindow(caret);
+        _candidates.Place(Label, caret);
     }
 
     Sprite Mark(Sprite? mark, string name, Vector4 color, Vector2 at, float width, int depth)
@@ -236,30 +241,6 @@ public sealed class InputField : Component
         var low = eye.Camera.ToScreen(Label.Node.ToWorld(new(caret.X, caret.Y - Label.FontSize, 0)));
         var high = eye.Camera.ToScreen(Label.Node.ToWorld(new(caret, 0)));
         Input.WantText(true, new(low.X, low.Y), new(2, high.Y - low.Y));
-    }
-
-    void ShowCandidates(in InputEvent e)
-    {
-        if (e.Candidates is not { Count: > 0 } candidates)
-        {
-            HideCandidates();
-            return;
-        }
-        if (!_candidates.Exists())
-        {
-            _candidates = new Node("candidates", Label.Node).Add<Label>();
-            (_candidates.Pivot, _candidates.Font, _candidates.FontSize) = (Pivot.TopLeft, Label.Font, Label.FontSize);
-            (_candidates.Effect, _candidates.EffectDistance) = (LabelEffect.Outline, new(2));
-        }
-        var selected = e.Start;
-        _candidates.Text = string.Join("  ", candidates.Select((text, i) => i == selected ? $"[f0d18a]{i + 1} {text}[-]" : $"{i + 1} {text}"));
-        (_candidates.Enabled, _candidates.Depth) = (true, Label.Depth + 2);
-        _candidates.Node.LocalPosition = new(Label.CaretPlace(_caret) - new Vector2(0, Label.FontSize * 1.5f), 0);
-    }
-
-    void HideCandidates()
-    {
-        if (_candidates.Exists()) _candidates.Enabled = false;
     }
 
     protected internal override void OnFrame()

@@ -8,7 +8,7 @@ public sealed class UICamera : Component
 {
     static readonly List<UICamera> All = [];
 
-    readonly Dictionary<long, UITouch> _touches = [];
+    static readonly Dictionary<long, UITouch> Touches = [];
     Camera _camera = null!;
     Node? _hovered;
 
@@ -38,12 +38,17 @@ public sealed class UICamera : Component
     public Camera Camera => _camera;
 
     protected internal override void OnCreated() => _camera = Node.GetOrAdd<Camera>();
-    protected internal override void OnEnabled() => All.Add(this);
+    protected internal override void OnEnabled()
+    {
+        // The one drawn last lies on top.
+        var place = All.FindIndex(other => other._camera.Depth > _camera.Depth);
+        All.Insert(place < 0 ? All.Count : place, this);
+    }
 
     protected internal override void OnDisabled()
     {
         All.Remove(this);
-        _touches.Clear();
+        if (All.Count == 0) Touches.Clear();
     }
 
     /// <summary>The topmost node that can be pointed at there, or null.</summary>
@@ -54,12 +59,27 @@ public sealed class UICamera : Component
         return null;
     }
 
+    /// <summary>The interface took the press of a finger: the world must not react to it. True for as long as the finger is
+    /// listed, even when the press has closed the window that took it.</summary>
+    public static bool HasTaken(long finger) => Taken.Contains(finger);
+
+    static readonly HashSet<long> Taken = [];
+    static readonly Predicate<long> IsForgotten = static finger =>
+    {
+        foreach (var touch in Input.Touches)
+            if (touch.Finger == finger) return false;
+        return true;
+    };
+
     /// <summary>Deals with what happened since the last frame; before anybody else's step.</summary>
     internal static void Update()
     {
+        if (Taken.Count > 0) Taken.RemoveWhere(IsForgotten);
         if (Main is not { } main) return;
-        foreach (var e in Input.Events)
+        // By index: what happens on an event may bring more of them.
+        for (var i = 0; i < Input.Events.Count; i++)
         {
+            var e = Input.Events[i];
             switch (e.Kind)
             {
                 case InputKind.PointerDown when e.Finger >= 0: main.Down(e); break;
@@ -74,7 +94,9 @@ public sealed class UICamera : Component
     void Down(in InputEvent e)
     {
         var node = At(e.Position);
-        CurrentTouch = _touches[e.Finger] = new() { Finger = e.Finger, Pressed = node, Position = e.Position };
+        CurrentTouch = Touches[e.Finger] = new() { Finger = e.Finger, Pressed = node, Position = e.Position };
+        if (node == null) Taken.Remove(e.Finger);
+        else Taken.Add(e.Finger);
         LastHit = Point(e.Position, node);
         if (Selected != node) Selected = node;
         node?.Send("OnPress", true);
@@ -82,7 +104,7 @@ public sealed class UICamera : Component
 
     void Move(in InputEvent e)
     {
-        if (!_touches.TryGetValue(e.Finger, out var touch))
+        if (!Touches.TryGetValue(e.Finger, out var touch))
         {
             Hover(At(e.Position));
             return;
@@ -92,21 +114,20 @@ public sealed class UICamera : Component
         touch.Position = e.Position;
         touch.TotalDrag += way;
         touch.WasDrag = touch.IsDrag;
-        if (touch.Pressed.Exists()) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
+        if (touch.Pressed is { IsAlive: true, ActiveInTree: true }) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
     }
 
     void Up(in InputEvent e)
     {
-        if (!_touches.Remove(e.Finger, out var touch)) return;
+        if (!Touches.Remove(e.Finger, out var touch)) return;
         CurrentTouch = touch;
         touch.Position = e.Position;
         // A press may have closed its window: then nobody hears of the rest.
-        if (!touch.Pressed.Exists()) return;
-        var node = touch.Pressed;
+        if (touch.Pressed is not { IsAlive: true, ActiveInTree: true } node) return;
         LastHit = Point(e.Position, node);
         var isClick = !touch.IsDrag && At(e.Position) == node;
         node.Send("OnPress", false);
-        if (isClick && node.Exists()) node.Send("OnClick");
+        if (isClick && node is { IsAlive: true, ActiveInTree: true }) node.Send("OnClick");
     }
 
     void Hover(Node? node)
@@ -132,6 +153,7 @@ public sealed class UICamera : Component
     {
         CurrentTouch = null;
         LastHit = default;
+        Taken.Clear();
         Selected = null;
     }
 }

@@ -13,7 +13,9 @@ public sealed class UIRoot : Component
     public static int ScreenHeight =>
         (float)Display.Width / Display.Height >= WideScreen ? DesignHeight : (int)((float)Display.Height * DesignWidth / Display.Width);
 
+    /// <summary>The screen's size in interface units.</summary>
     public int Height { get; private set; }
+    public int Width => (int)MathF.Round((float)Height * Display.Width / Display.Height);
 
     /// <summary>Pixels of the screen for one interface unit.</summary>
     public float PixelsPerUnit => (float)Display.Height / Height;

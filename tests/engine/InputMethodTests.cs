@@ -1,0 +1,156 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>Writes Chinese as players do: real keys, a real input method, a real window. The outer half of the test sets up a
+/// screen of its own with everything on it and runs the inner half there.</summary>
+public sealed class InputMethodTests
+{
+    const string Done = "the field holds what was chosen";
+    const string Inside = "LANTERNWAY_INPUT_METHOD_SESSION";
+
+    static readonly string[] Programs = ["Xvfb", "xauth", "xvfb-run", "dbus-run-session", "openbox", "fcitx5", "fcitx5-remote", "xdotool"];
+
+    const string Profile =
+        """
+        [Groups/0]
+        Name=Default
+        Default Layout=us
+        DefaultIM=pinyin
+
+        [Groups/0/Items/0]
+        Name=keyboard-us
+
+        [Groups/0/Items/1]
+        Name=pinyin
+
+        [GroupOrder]
+        0=Default
+        """;
+
+    const string Session = "openbox & fcitx5 --disable=wayland,clipboard,notifications & sleep 1.5; \"$0\" -class Lanternway.Tests.InputMethodTests; code=$?; kill $(jobs -p); exit $code";
+
+    [Fact]
+    public void Pinyin_and_a_blank_write_Chinese()
+    {
+        if (Environment.GetEnvironmentVariable(Inside) != null)
+        {
+            Write();
+            return;
+        }
+        var missing = Programs.Where(static name => !IsInstalled(name)).ToArray();
+        Assert.SkipWhen(missing.Length > 0, $"needs {string.Join(", ", missing)}");
+        RunInside();
+    }
+
+    static bool IsInstalled(string program) =>
+        (Environment.GetEnvironmentVariable("PATH") ?? "").Split(Path.PathSeparator).Any(folder => File.Exists(Path.Combine(folder, program)));
+
+    static void RunInside()
+    {
+        var home = Directory.CreateTempSubdirectory("input-method");
+        try
+        {
+            var settings = Directory.CreateDirectory(Path.Combine(home.FullName, "fcitx5", "conf")).Parent!.FullName;
+            File.WriteAllText(Path.Combine(settings, "profile"), Profile);
+            // Lets the field show the text in the making, rather than a window of the input method's own.
+            File.WriteAllText(Path.Combine(settings, "conf", "xim.conf"), "UseOnTheSpot=True\n");
+            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24", "dbus-run-session", "--", "bash", "-c", Session, Environment.ProcessPath!])
+            {
+                RedirectStandardOutput = true, RedirectStandardError = true,
+            };
+            foreach (var (name, value) in new[]
+            {
+                (Inside, "1"), ("XDG_CONFIG_HOME", home.FullName), ("XDG_DATA_HOME", home.FullName), ("XMODIFIERS", "@im=fcitx"), ("SDL_IM_MODULE", "fcitx"), ("SDL_VIDEO_DRIVER", "x11"),
+            })
+                start.Environment[name] = value;
+            using var process = Process.Start(start)!;
+            var output = process.StandardOutput.ReadToEndAsync();
+            var errors = process.StandardError.ReadToEndAsync();
+            if (!process.WaitForExit(TimeSpan.FromSeconds(90))) process.Kill(entireProcessTree: true);
+            // Not the exit code: a window manager that goes at the same time may spoil the closing.
+            Assert.True(output.Result.Contains(Done, StringComparison.Ordinal), output.Result + errors.Result);
+        }
+        finally { home.Delete(recursive: true); }
+    }
+
+    static void Write()
+    {
+        Display.Open("input method", 800, 600);
+        try
+        {
+            var root = UIRoot.Make();
+            var box = Screen.Box("field", root.Node, 0, 0, 400, 40);
+            var label = new Label { Pivot = Pivot.Left, Color = new(0, 0, 0, 1) };
+            new Node("label", box) { LocalPosition = new(-190, 0, 0) }.Add(label);
+            var field = new InputField { Label = label };
+            box.Add(field);
+            RunFor(1);
+            Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "300", "click", "1");
+            RunFor(0.5);
+            Assert.True(field.IsSelected, "the click reaches the field");
+            Run("fcitx5-remote", "-s", "pinyin");
+            Key("type", "--delay", "60", "nihao");
+            RunUntil(() => label.Text == "ni hao");
+Assert.Equal("ni hao", label.Text);
+            var (window, candidates) = (PlaceOf("^input method$"), PlaceOf("^Fcitx5 Input Window$"));
+            var caret = window + new Vector2(210 + label.Width, 300);
+            Assert.True(Vector2.Distance(caret, candidates) < 60, $"the candidates stand beside the caret: {caret} {candidates}");
+            Assert.Equal("", field.Value);
+            Key("key", "space");
+            RunUntil(() => field.Value != "");
+            Assert.Equal("你好", field.Value);
+            Console.WriteLine(Done);
+            Console.Out.Flush();
+        }
+        finally
+        {
+            Loop.Reset();
+            Display.Close();
+        }
+    }
+
+    static void Key(params string[] words)
+    {
+        Run("xdotool", words);
+        RunFor(0.2);
+    }
+
+    static void Run(string program, params string[] words)
+    {
+        using var process = Process.Start(program, words);
+        while (!process.HasExited) RunFor(0.02);
+    }
+
+    /// <summary>The upper left corner of a window on the screen.</summary>
+    static Vector2 PlaceOf(string window)
+    {
+        using var process = Process.Start(new ProcessStartInfo("xdotool", ["search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell"]) { RedirectStandardOutput = true })!;
+        var lines = process.StandardOutput.ReadToEnd().Split('\n');
+        float Number(string name) => float.Parse(lines.Single(line => line.StartsWith(name, StringComparison.Ordinal))[name.Length..], CultureInfo.InvariantCulture);
+        return new(Number("X="), Number("Y="));
+    }
+
+    static void RunFor(double seconds)
+    {
+        var end = Clock.Real + seconds;
+        while (Clock.Real < end) Frame();
+    }
+
+    static bool RunUntil(Func<bool> isSo)
+    {
+        var end = Clock.Real + 8;
+        while (!isSo() && Clock.Real < end) Frame();
+        return isSo();
+    }
+
+    static void Frame()
+    {
+        App.Frame(1.0 / 60);
+        Thread.Sleep(5);
+    }
+}
