@@ -83,7 +83,7 @@ static class Land
                         var (b, c, d) = (a + new Vector2(0, Step), a + new Vector2(Step), a + new Vector2(Step, 0));
                         corners.AddRange([Corner(a), Corner(b), Corner(c), Corner(a), Corner(c), Corner(d)]);
                     }
-                if (corners.Count > 0) stage.Add(new("water", [.. vertices], [("water", [.. corners])]), middle);
+                if (corners.Count > 0) stage.Add(new ModelMesh("water", [.. vertices], [("water", [.. corners])]), middle);
             }
     }
 

@@ -43,7 +43,7 @@ sealed partial class Marsh : MapPlan
         new Disc(100, 45.4f, 1.9f), new Disc(109, 44.6f, 1.9f), new Disc(99.4f, 37.6f, 1.9f), new Disc(108, 37, 1.9f),
     ];
 
-    public override IReadOnlyList<Exit> Exits { get; } = [new(10001, new(7, 40), new(106, 28))];
+    public override IReadOnlyList<Exit> Exits { get; } = [new(10001, new(7, 40), new(104, 34))];
 
     public override IReadOnlyList<Leap> Leaps { get; } =
     [

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text.Json;
 using System.Text.Json.Nodes;
+using Lanternway.Content.Maps.Kit;
 using Lanternway.Packer;
 using Lanternway.Packer.Modelling;
 
@@ -28,6 +29,7 @@ sealed class Stage
 
     readonly Dictionary<(int, int, string), Lump> _lumps = [];
     readonly Dictionary<(int, int), List<Lamp>> _lamps = [];
+    readonly List<(Area Area, float Reach)> _footings = [];
     readonly JsonArray _nodes = [];
     readonly Dictionary<string, byte[]> _files = [];
 
@@ -80,6 +82,67 @@ sealed class Stage
     /// <param name="turn">Degrees around the upright.</param>
     public void Add(ModelMesh model, Vector3 at, float turn = 0, float scale = 1) =>
         Add(model, Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at));
+
+    /// <summary>Adds a piece with its lights and their halos.</summary>
+    public void Add(Piece piece, Vector3 at, float turn = 0, float scale = 1)
+    {
+        var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at);
+        Add(piece.Mesh, place);
+        foreach (var glow in piece.Glows)
+        {
+            var middle = Vector3.Transform(glow.At, place);
+            Warm(middle, glow.Range * scale, glow.Strength);
+            if (glow.Halo > 0) Add(Halo(glow.Halo * scale, glow.Color), Matrix4x4.CreateTranslation(middle));
+        }
+    }
+
+    /// <summary>Adds a piece on the ground.</summary>
+    public void Set(Piece piece, float x, float y, float turn = 0, float scale = 1, float sink = 0) =>
+        Add(piece, new(x, Plan.Ground(new(x, y)) - sink, y), turn, scale);
+
+    /// <summary>Sets up one piece after another, each made for its number.</summary>
+    public void Each(Func<int, Piece> make, params ReadOnlySpan<(float X, float Y, float Turn)> places)
+    {
+        for (var i = 0; i < places.Length; i++) Set(make(i), places[i].X, places[i].Y, places[i].Turn);
+    }
+
+    /// <summary>Darkens the ground around a foot: whatever stands there keeps the sky off.</summary>
+    public void Footing(Area area, float reach = 0.8f) => _footings.Add((area, reach));
+
+    /// <summary>How much light the ground gets at a place.</summary>
+    public float Light(Vector2 at)
+    {
+        var light = 1f;
+        foreach (var (area, reach) in _footings)
+        {
+            var far = area.From(at);
+            if (far < reach) light *= 1 - 0.5f * MathF.Pow(1 - MathF.Max(0, far) / reach, 1.6f);
+        }
+        return MathF.Max(light, 0.3f);
+    }
+
+    /// <summary>A soft disc of light that faces the game's camera.</summary>
+    static ModelMesh Halo(float radius, uint color)
+    {
+        var (right, up) = (Vector3.UnitX, Vector3.Normalize(Vector3.Cross(ToCamera, Vector3.UnitX)));
+        var middle = ToCamera * 0.25f;
+        var light = Tint.Linear(color);
+        ModelVertex Corner(Vector3 at, float share) => new(at, Vector3.UnitY, new(light * share, 1), default, default);
+        var (vertices, corners) = (new List<ModelVertex> { Corner(middle, 0.3f) }, new List<int>());
+        const int Sides = 10;
+        foreach (var (reach, share) in (ReadOnlySpan<(float, float)>)[(0.4f, 0.095f), (1, 0)])
+            for (var i = 0; i < Sides; i++)
+            {
+                var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
+                vertices.Add(Corner(middle + (right * cos + up * sin) * (reach * radius), share));
+            }
+        for (var i = 0; i < Sides; i++)
+        {
+            var (a, b) = (1 + i, 1 + (i + 1) % Sides);
+            corners.AddRange([0, a, b, a, a + Sides, b, b, a + Sides, b + Sides]);
+        }
+        return new("halo", [.. vertices], [("add", [.. corners])]);
+    }
 
     Lump LumpAt(Vector3 at, string material)
     {
@@ -148,6 +211,6 @@ sealed class Stage
             var near = MathF.Max(0, 1 - far / lamp.Range);
             light += lamp.Strength * near * near * (0.35f + 0.65f * MathF.Max(0, Vector3.Dot(vertex.Normal, way / MathF.Max(far, 0.01f))));
         }
-        return vertex with { Color = new(vertex.Color.AsVector3() * (Vector3.One + new Vector3(3.4f, 1.7f, 0.45f) * MathF.Min(light, 1.2f)), vertex.Color.W) };
+        return vertex with { Color = new(vertex.Color.AsVector3() * (Vector3.One + new Vector3(2.9f, 1.35f, 0.3f) * MathF.Min(light, 1)), vertex.Color.W) };
     }
 }

@@ -1,0 +1,170 @@
+using System.Numerics;
+using Lanternway.Packer.Modelling;
+
+namespace Lanternway.Content.Maps.Kit;
+
+/// <summary>Stones and planks that lie where people walk.</summary>
+static class Masonry
+{
+    /// <summary>Flags of many sizes inside an area, worn and overgrown toward its edges.</summary>
+    /// <param name="from">The distance from the area, below 0 inside.</param>
+    /// <param name="shade">How much light the ground gets at a place, 1 for all.</param>
+    public static void Pave(Stage stage, Area bounds, Func<Vector2, float> from, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1)
+    {
+        var bench = new Workbench((int)(low.X * 31 + low.Y));
+        var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+        var middle = (low + high) / 2;
+        var reach = (high - low).Length() / 2;
+        for (var z = -reach; z < reach;)
+        {
+            var deep = bench.Between(0.42f, 0.86f) * size;
+            for (var x = -reach - bench.Between(0, 1); x < reach;)
+            {
+                var wide = bench.Between(0.5f, 1.25f) * size;
+                var at = middle + new Vector2((x + wide / 2) * cos - (z + deep / 2) * sin, (x + wide / 2) * sin + (z + deep / 2) * cos);
+                x += wide;
+                if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y || bounds.From(at) > -0.25f) continue;
+                var edge = from(at);
+                if (edge > 0.2f || bench.Chance(gaps + 3 * gaps * Math.Clamp(1 + edge / 1.4f, 0, 1))) continue;
+                // Here and there two smaller ones fill a place, so that no pattern shows.
+                if (wide > deep * 1.25f && bench.Chance(0.35f))
+                {
+                    var cut = wide * bench.Between(0.35f, 0.65f);
+                    Flag(bench, stage, at + new Vector2(cos, sin) * ((cut - wide) / 2), new Vector2(cut, deep) - new Vector2(0.035f), turn, color, edge);
+                    Flag(bench, stage, at + new Vector2(cos, sin) * (cut / 2), new Vector2(wide - cut, deep) - new Vector2(0.035f), turn, color, edge);
+                }
+                else if (deep > 0.62f * size && bench.Chance(0.3f))
+                {
+                    foreach (var half in (ReadOnlySpan<float>)[-0.25f, 0.25f])
+                        Flag(bench, stage, at + new Vector2(-sin, cos) * (deep * half), new Vector2(wide, deep / 2) - new Vector2(0.035f), turn, color, edge);
+                }
+                else Flag(bench, stage, at, new Vector2(wide, deep) - new Vector2(0.035f), turn, color, edge);
+            }
+            z += deep;
+        }
+    }
+
+    static void Flag(Workbench bench, Stage stage, Vector2 at, Vector2 size, float turn, uint color, float edge)
+    {
+        var mesh = new MeshBuilder { Smooth = 0 };
+        var stone = bench.Near(Tint.Mix(color, bench.Pick(0xA0968Au, 0x878C88u, 0x9A8A7Au), bench.Between(0, 0.6f)), 0.09f);
+        if (edge > -1.1f && bench.Chance(0.35f)) stone = Tint.Mix(stone, 0x7C8F5A, bench.Between(0.1f, 0.45f));
+        var (x, z, bevel) = (size.X / 2, size.Y / 2, 0.035f);
+        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.035f + bench.Vary(0.01f), v * (z - bevel) + bench.Vary(0.02f));
+        Vector3[] top = [Top(-1, -1), Top(-1, 1), Top(1, 1), Top(1, -1)];
+        Vector3[] foot = [new(-x, -0.01f, -z), new(-x, -0.01f, z), new(x, -0.01f, z), new(x, -0.01f, -z)];
+        mesh.Color = stone;
+        mesh.Face(top);
+        mesh.Color = Tint.Darker(stone, 0.22f);
+        for (var i = 0; i < 4; i++) mesh.Face(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i]);
+        var light = stage.Light(at);
+        mesh.Shade(0, _ => light);
+        stage.Add(mesh.ToMesh("flag"), new Vector3(at.X, stage.Plan.Ground(at), at.Y), -turn + bench.Vary(1.5f));
+    }
+
+    /// <summary>Long blocks along a line: kerbs, and the rim of a quay.</summary>
+    public static void Kerb(Stage stage, Func<float, Vector2> line, float from, float to, Vector2 size, uint color, float height = 0)
+    {
+        var bench = new Workbench((int)(from * 13 + to));
+        for (var s = from; s < to;)
+        {
+            var length = bench.Between(0.9f, 1.9f);
+            var (a, b) = (line(s), line(MathF.Min(to, s + length)));
+            s += length;
+            if (bench.Chance(0.04f)) continue;
+            var mesh = new MeshBuilder { Smooth = 20 };
+            mesh.Color = bench.Near(color, 0.16f);
+            mesh.Box(default, new(Vector2.Distance(a, b) - 0.05f, size.Y, size.X + bench.Vary(0.03f)), 0.05f);
+            mesh.Jitter(0, 0.018f, (int)s);
+            mesh.Blend(0, 0x6F7F4C, p => 0.5f * MeshBuilder.Cloud(new Vector3(p.X + s, p.Y * 3, p.Z) * 1.4f, 6));
+            var at = (a + b) / 2;
+            stage.Add(mesh.ToMesh("kerb"), new Vector3(at.X, height + bench.Vary(0.025f), at.Y), -MathF.Atan2(b.Y - a.Y, b.X - a.X) * 180 / MathF.PI + bench.Vary(1.2f));
+        }
+    }
+
+    /// <summary>A wall of rough courses that faces -z, its top along a line at height 0.</summary>
+    public static void Quay(Stage stage, Func<float, Vector2> line, float from, float to, float depth, uint color)
+    {
+        const float Course = 0.42f;
+        for (var row = 0; row * Course < depth; row++)
+        {
+            var y = -0.16f - row * Course;
+            Kerb(stage, s => line(s) + new Vector2(0, 0.08f * row), from - row * 0.35f, to, new(0.5f, Course - 0.03f), Tint.Mix(color, 0x4E5F4A, row / 4f), y - 0.1f);
+        }
+    }
+
+    /// <summary>Planks across a way from a to b. Some are missing, none lies quite straight.</summary>
+    public static void Planks(Stage stage, Vector2 a, Vector2 b, float width, float height, bool isBroken = false, float legs = 1.6f)
+    {
+        var bench = new Workbench((int)(a.X * 7 + a.Y * 3 + b.X));
+        var way = b - a;
+        var length = way.Length();
+        way /= length;
+        var wood = 0x8A6A4Cu;
+        for (var s = 0.1f; s < length; s += 0.3f)
+        {
+            if (bench.Chance(0.03f)) continue;
+            var isEnd = isBroken && s > length - 1.2f;
+            var wide = width * (isEnd ? bench.Between(0.35f, 0.95f) : bench.Between(0.96f, 1.08f));
+            bench.Block(bench.Near(wood, 0.22f), new(bench.Vary(0.05f) + (isEnd ? bench.Vary(width * 0.2f) : 0), height - 0.03f + bench.Vary(0.012f), s), new(wide, 0.07f, 0.27f), 0.012f);
+        }
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+        {
+            bench.Beam(0x5B4232, new(side * width * 0.4f, height - 0.14f, 0), new(side * width * 0.4f, height - 0.14f, length - (isBroken ? 0.5f : 0)), 0.16f);
+            for (var s = 0.6f; s < length; s += 2.1f) bench.Beam(0x4A3428, new(side * width * 0.47f + bench.Vary(0.05f), height - legs, s), new(side * width * 0.45f, height + 0.02f, s + bench.Vary(0.1f)), 0.17f, 6);
+        }
+        var piece = bench.Finish("planks", 0.5f);
+        stage.Add(piece, new Vector3(a.X, 0, a.Y), MathF.Atan2(way.X, way.Y) * 180 / MathF.PI);
+    }
+
+    /// <summary>Posts with a rope between them.</summary>
+    public static void Ropes(Stage stage, ReadOnlySpan<Vector3> posts, float height = 0.85f, bool hangsLoose = false)
+    {
+        var bench = new Workbench(posts.Length * 5 + (int)posts[0].X);
+        Vector3? last = null;
+        foreach (var post in posts)
+        {
+            var top = post + new Vector3(bench.Vary(0.08f), height, bench.Vary(0.06f));
+            bench.Beam(0x4A2F27, post - new Vector3(0, 0.2f, 0), top, 0.13f, 6);
+            bench.Mesh.Color = 0xC7B184;
+            bench.Mesh.Lathe(top - new Vector3(0, 0.2f, 0), 6, (0, 0.085f), (0.1f, 0.09f));
+            if (last is { } from)
+            {
+                var (a, b) = (from - new Vector3(0, 0.14f, 0), top - new Vector3(0, 0.14f, 0));
+                bench.Mesh.Tube(4, 7, _ => 0.028f, a, (a + b) / 2 - new Vector3(0, 0.2f, 0), b);
+            }
+            last = top;
+        }
+        if (hangsLoose && last is { } end) bench.Mesh.Tube(4, 6, _ => 0.028f, end - new Vector3(0, 0.14f, 0), end + new Vector3(0.15f, -0.8f, 0.1f), end + new Vector3(0.1f, -1.5f, 0.3f), end + new Vector3(0.3f, -1.95f, 0.9f));
+        stage.Add(bench.Finish("ropes", 0), Vector3.Zero);
+    }
+
+    /// <summary>A low wall with a tiled cap.</summary>
+    public static void Wall(Stage stage, Vector2 a, Vector2 b, float height = 1.5f, uint plaster = 0xDDD0B6)
+    {
+        var bench = new Workbench((int)(a.X * 3 + b.Y * 11));
+        var length = Vector2.Distance(a, b);
+        bench.Block(0x8E897E, new(0, 0.1f, 0), new(length, 0.5f, 0.5f), 0.05f);
+        var mark = bench.Mesh.Mark;
+        bench.Mesh.Color = plaster;
+        bench.Mesh.Grid(Math.Max(2, (int)length), 2, (u, v) => new((u - 0.5f) * length, 0.3f + v * (height - 0.3f), -0.17f));
+        bench.Block(plaster, new(0, height / 2 + 0.15f, 0.02f), new(length, height - 0.3f, 0.34f));
+        bench.Mesh.Blend(mark, 0x8C9070, p => 0.75f - p.Y * 0.8f + 0.5f * MeshBuilder.Cloud(p * 1.3f, 3));
+        Roof.Gabled(bench, new(0, height, 0), length + 0.1f, 0.85f, 0.3f, 0, 0, 0x46505A);
+        stage.Add(bench.Finish("wall", 0.5f), new Vector3((a.X + b.X) / 2, stage.Plan.Ground((a + b) / 2), (a.Y + b.Y) / 2), -MathF.Atan2(b.Y - a.Y, b.X - a.X) * 180 / MathF.PI);
+    }
+
+    /// <summary>Broad steps that rise toward +z.</summary>
+    public static Piece Steps(int seed, float width, int count, float rise, float tread)
+    {
+        var bench = new Workbench(seed);
+        for (var step = 0; step < count; step++)
+            for (var x = -width / 2; x < width / 2 - 0.1f;)
+            {
+                var length = MathF.Min(bench.Between(1.2f, 2.2f), width / 2 - x);
+                bench.Block(bench.Near(0x9A958A, 0.15f), new(x + length / 2, rise * (step + 0.5f) - 0.1f, (step + 0.5f) * tread + 0.1f), new(length - 0.04f, rise + 0.2f, tread + 0.2f), 0.035f);
+                x += length;
+            }
+        return bench.Finish("steps", 0.4f);
+    }
+}
