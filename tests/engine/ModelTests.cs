@@ -118,6 +118,19 @@ public sealed class ModelTests : IDisposable
     }
 
     [Fact]
+    public void A_state_that_has_been_played_leads_to_the_next()
+    {
+        var animator = Fighter(out var listener);
+        animator.States = [.. animator.States.Select(state => state.Name == "attack0" ? state with { Next = "walk" } : state)];
+        animator.Action = 2;
+        Loop.Tick(25);
+        Assert.Equal("attack0", animator.StateName);
+        Loop.Tick(10);
+        Assert.Equal("walk", animator.StateName);
+        Assert.Contains("exit", listener.Heard);
+    }
+
+    [Fact]
     public void A_frozen_pose_stays_and_a_model_switched_on_begins_anew()
     {
         var animator = Fighter(out _);

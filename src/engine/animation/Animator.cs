@@ -127,12 +127,14 @@ public sealed class Animator : Component
         _blend = MathF.Min(1, _blend + Clock.Delta * _blendSpeed);
         if (AnimatesUnseen || IsSeen()) Move();
         if (state.Events != null) Tell(state, before);
+        if (state is { Next: { } next, IsLooped: false } && _state == state && _time >= 1 && Find(HashOf(next)) is { } following) Enter(following, 0, BlendTime);
     }
 
     bool IsSeen()
     {
         if (!Gpu.IsOpen) return false;
         _skin ??= Node.GetBelow<Visual>(inactiveToo: true).ToArray();
+        if (_skin.Length == 0) return true;    // nothing to see may still carry a camera
         foreach (var skin in _skin)
             if (skin.SeenInFrame >= Gpu.Frames - 1) return true;
         return false;

@@ -14,6 +14,7 @@ public static class NodeParts
     [
         ("model", ReadModel),
         ("animator", ReadAnimator),
+        ("camera", ReadCamera),
         ("collider", ReadCollider),
         ("light", ReadLight),
         ("particles", ReadParticles),
@@ -41,7 +42,7 @@ public static class NodeParts
             int[] actions = state.TryGetProperty("actions", out var numbers) ? [.. numbers.EnumerateArray().Select(static n => n.GetInt32())] : [];
             (float, string)[]? events = state.TryGetProperty("events", out var calls)
                 ? [.. calls.EnumerateArray().Select(static c => (c.Number("at", 0), c.Text("call", "")))] : null;
-            plans.Add((state.Text("clip", entry.Name), new(entry.Name, null, actions, state.Flag("loop", false), state.Number("speed", 1), events)));
+            plans.Add((state.Text("clip", entry.Name), new(entry.Name, null, actions, state.Flag("loop", false), state.Number("speed", 1), events, state.Text("next", "") is { Length: > 0 } next ? next : null)));
         }
         var first = json.Text("default", "");
         var ordered = plans.OrderBy(plan => plan.State.Name != first).ToArray();
@@ -49,6 +50,17 @@ public static class NodeParts
         {
             var animator = node.GetOrAdd<Animator>();
             animator.States = [.. ordered.Select(plan => plan.State with { Clip = animator.Model?.Clip(plan.Clip) })];
+        };
+    }
+
+    /// <summary>A camera on the node itself, or on one that its model brought along and moves.</summary>
+    static Action<Node> ReadCamera(JsonElement json, BundleFiles files)
+    {
+        var (path, field, near) = (json.Text("node", ""), json.Number("field", 45), json.Number("near", 0.3f));
+        return node =>
+        {
+            var carrier = path.Length == 0 ? node : node.Find(path) ?? throw new InvalidDataException($"{node.Name} has no {path} for its camera");
+            carrier.Add(new Camera { FieldOfView = field, Near = near });
         };
     }
 

@@ -11,7 +11,8 @@ static class Dancer
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.14f, 0.11f), new(0, 0.98f, 0, 0.128f, 0.1f), new(0, 1.07f, 0, 0.094f, 0.077f), new(0, 1.15f, 0.005f, 0.11f, 0.086f),
         new(0, 1.25f, 0.018f, 0.13f, 0.108f), new(0, 1.32f, 0.006f, 0.132f, 0.092f), new(0, 1.375f, -0.006f, 0.1f, 0.072f), new(0, 1.415f, -0.01f, 0.052f, 0.05f));
 
-    public static Figure Make()
+    /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
+    public static Figure Make(bool armed = false)
     {
         var f = new Figure(new(0.152f, 0.08f));
         f.Head(new(Skin, Hair, 0x8A4A6A, 1.12f, 0.006f));
@@ -21,6 +22,7 @@ static class Dancer
         f.Trousers(Tint.Mix(Plum, Rose, 0.35f), 0.82f, 0.9f);
         f.Boots(Deep, Rose, 0.34f);
         Dress(f);
+        if (armed) f.Held(WeaponBook.Fan);
         f.Finish();
         return f;
     }

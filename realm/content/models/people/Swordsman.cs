@@ -11,7 +11,8 @@ static class Swordsman
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.142f, 0.108f), new(0, 0.98f, 0, 0.134f, 0.102f), new(0, 1.05f, 0, 0.114f, 0.087f), new(0, 1.16f, 0.004f, 0.138f, 0.1f),
         new(0, 1.27f, 0.006f, 0.168f, 0.112f), new(0, 1.34f, 0, 0.166f, 0.102f), new(0, 1.385f, -0.006f, 0.122f, 0.082f), new(0, 1.42f, -0.01f, 0.062f, 0.06f));
 
-    public static Figure Make()
+    /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
+    public static Figure Make(bool armed = false)
     {
         var f = new Figure(new(0.19f, 0.088f));
         f.Head(new(0xF0C29C, Hair, 0x4A6B8C, 0.86f));
@@ -22,6 +23,7 @@ static class Swordsman
         Coat(f);
         Arms(f);
         Scarf(f);
+        if (armed) f.Held(WeaponBook.Sabre);
         f.Finish();
         return f;
     }

@@ -10,24 +10,27 @@ sealed class WeaponBook : IRecipeBook
     const uint Steel = 0xD9E2E8, Brass = 0xE0AE52, Red = 0xD9452E, Wood = 0x5A3528;
 
     public IEnumerable<Recipe> Recipes() =>
-        [new("/mounts/weapon1.web", static () => Bundle("weapon1", Sabre())), new("/mounts/weapon2.web", static () => Bundle("weapon2", Fan()))];
+        [new("/mounts/weapon1.web", static () => Bundle("weapon1", Sabre)), new("/mounts/weapon2.web", static () => Bundle("weapon2", Fan))];
 
-    static byte[] Bundle(string name, MeshBuilder b)
+    static byte[] Bundle(string name, Action<MeshBuilder> draw)
     {
+        var b = new MeshBuilder { Material = "skin" };
+        draw(b);
         var bundle = new BundleWriter { Main = name };
         new PropModel(name, b.ToMesh(name)).AddTo(bundle);
         return bundle.ToBytes();
     }
 
-    static MeshBuilder Sabre()
+    public static void Sabre(MeshBuilder b)
     {
-        var b = new MeshBuilder { Material = "skin", Smooth = 28, Color = Steel };
+        (b.Smooth, b.Color) = (28, Steel);
         // Drawn in (length, height), then laid along z.
         using (b.Push(default, new(0, -90, 0)))
         {
-            var blade = b.Mark;
             b.Extrude([new(0.1f, 0.018f), new(0.45f, 0.024f), new(0.78f, 0.052f), new(1.02f, 0.1f), new(0.96f, 0.03f), new(0.84f, -0.028f), new(0.6f, -0.05f), new(0.3f, -0.042f), new(0.1f, -0.03f)], 0.017f, 0.019f);
-            b.Blend(blade, 0x7FA3C4, p => (p.Y + 0.01f) * 14);
+            // The back of the blade is darker than its edge.
+            b.Color = 0x8FA9C2;
+            b.Extrude([new(0.1f, 0.022f), new(0.45f, 0.028f), new(0.78f, 0.056f), new(1.01f, 0.099f), new(0.78f, 0.034f), new(0.45f, 0.008f), new(0.1f, 0.002f)], 0.02f);
         }
         b.Color = Brass;
         b.Loft(10, [new(0, 0, 0.07f, 0.018f, 0.022f), new(0, 0, 0.078f, 0.044f, 0.062f), new(0, 0, 0.094f, 0.04f, 0.056f), new(0, 0, 0.11f, 0.013f, 0.026f)]);
@@ -36,13 +39,13 @@ sealed class WeaponBook : IRecipeBook
         b.Loft(7, [.. Enumerable.Range(0, 11).Select(i => new Ring(0, 0, -0.12f + i * 0.019f, 0.0145f + (i & 1) * 0.003f, 0.019f + (i & 1) * 0.003f, (i & 1) == 0 ? Wood : Red))]);
         b.Color = Red;
         b.Tube(5, 6, static t => 0.007f + 0.012f * t, new(0, 0, -0.15f), new(0, -0.05f, -0.19f), new(0, -0.13f, -0.2f), new(0, -0.2f, -0.19f));
-        return b;
     }
 
-    static MeshBuilder Fan()
+    public static void Fan(MeshBuilder b)
     {
-        var b = new MeshBuilder { Material = "skin", Smooth = 20 };
         const int Folds = 14;
+        b.Smooth = 20;
+        using var smaller = b.Push(Matrix4x4.CreateScale(0.88f));
         Vector3 At(float u, float reach)
         {
             var (sin, cos) = MathF.SinCos((u - 0.5f) * 2.5f);
@@ -66,7 +69,5 @@ sealed class WeaponBook : IRecipeBook
         b.Ball(default, 0.02f, 8, 5);
         b.Color = 0xF2A93B;
         b.Tube(5, 6, static t => 0.005f + 0.011f * t, new(0, 0, -0.02f), new(0, -0.05f, -0.06f), new(0, -0.13f, -0.07f), new(0, -0.2f, -0.065f));
-        b.Move(0, static p => p * 0.88f);
-        return b;
     }
 }
