@@ -1,0 +1,161 @@
+using System.Text;
+using Lanternway.Client.Update;
+using Lanternway.Engine;
+using Lanternway.Realm;
+using Xunit;
+
+namespace Lanternway.Tests.Update;
+
+public sealed class UpdateTests : IAsyncLifetime
+{
+    const string Lang = "/configs/lang.data", Map = "/maps/town.web", List = "/all_android.data";
+
+    UpdateSite _site = null!;
+
+    public async ValueTask InitializeAsync()
+    {
+        _site = await UpdateSite.Open();
+        _site.Files[Lang] = "words"u8.ToArray();
+        _site.Files[Map] = Random(700_000);
+        for (var i = 0; i < 45; i++) _site.Files[$"/roles/{i}.web"] = Random(100 + i);
+        _site.Publish();
+    }
+
+    public ValueTask DisposeAsync() => _site.DisposeAsync();
+
+    static byte[] Random(int length)
+    {
+        var bytes = new byte[length];
+        System.Random.Shared.NextBytes(bytes);
+        return bytes;
+    }
+
+    void StartAndArrive()
+    {
+        _site.Start();
+        UpdateSite.Until(() => UpdateSite.IsAtLogin || _site.Message != null);
+        Assert.Null(_site.Message);
+    }
+
+    [Fact]
+    public void A_new_version_of_one_file_brings_exactly_that_file()
+    {
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+        Assert.False(Directory.Exists(_site.Root + "/.part"));
+        Assert.False(File.Exists(_site.Root + "/temp.txt"));
+
+        // Nothing may be asked for but the versions and the packs' list.
+        _site.Faults.Add(List, FileFaultKind.Status, 404, times: 1000);
+        StartAndArrive();
+        _site.Faults.Clear();
+
+        var old = AutoUpdateUtil.versionResourceServer;
+        _site.Files[Lang] = "other words"u8.ToArray();
+        _site.Publish();
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+        Assert.Equal([Lang], AutoUpdateUtil.allFilesDic.Values.Where(file => file.version > old).Select(file => file.file));
+        Assert.Equal($"{old + 1}", File.ReadAllText(_site.Root + "/version.txt"));
+    }
+
+    [Theory]
+    [InlineData(FileFaultKind.Cut, 5)]
+    [InlineData(FileFaultKind.Length, 3)]
+    [InlineData(FileFaultKind.Length, 3_000_000)]
+    [InlineData(FileFaultKind.Status, 404)]
+    [InlineData(FileFaultKind.Status, 503)]
+    [InlineData(FileFaultKind.Corrupt, 4)]
+    [InlineData(FileFaultKind.Silence, 0)]
+    [InlineData(FileFaultKind.Silence, 4)]
+    public void What_goes_wrong_on_the_way_is_tried_again(FileFaultKind kind, long at)
+    {
+        foreach (var file in new[] { "/version_android.txt", "/modulePackResource_android.data", List, Lang, Map }) _site.Faults.Add(file, kind, at, times: 2);
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+    }
+
+    [Theory]
+    [InlineData("/version_android.txt", FileFaultKind.Silence, 0, "105024")]
+    [InlineData("/modulePackResource_android.data", FileFaultKind.Status, 404, "105024")]
+    [InlineData(List, FileFaultKind.Cut, 1, "105010")]
+    [InlineData(Lang, FileFaultKind.Corrupt, 1, "105016")]
+    [InlineData(Map, FileFaultKind.Cut, 0, "105016")]
+    public void What_stays_wrong_ends_in_a_dialog_and_spoils_nothing(string file, FileFaultKind kind, long at, string text)
+    {
+        StartAndArrive();
+        var (words, map) = (_site.Files[Lang], _site.Files[Map]);
+        (_site.Files[Lang], _site.Files[Map]) = (Random(words.Length), Random(map.Length));
+        _site.Publish();
+
+        _site.Faults.Add(file, kind, at, times: 1000);
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.Equal(Client.Resources.Lang.getValue(text), _site.Message);
+        Assert.Contains(File.ReadAllBytes(_site.Root + Lang), new[] { words, _site.Files[Lang] });
+        Assert.Equal(map, File.ReadAllBytes(_site.Root + Map));
+
+        _site.Faults.Clear();
+        _site.Press();
+        UpdateSite.Until(() => UpdateSite.IsAtLogin || App.IsQuitting);
+        if (App.IsQuitting) StartAndArrive();
+        Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
+    public void A_file_that_can_not_be_written_is_told_and_not_recorded()
+    {
+        Directory.CreateDirectory(_site.Root + "/maps/town.web");
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.Contains("磁碟", _site.Message);
+        Assert.DoesNotContain(Map, AutoUpdateUtil.allFilesDic.Keys);
+        Assert.Equal("2018032301", File.ReadAllText(_site.Root + "/version.txt"));
+    }
+
+    [Fact]
+    public void Module_packs_come_during_play_and_are_tried_again_when_one_was_missed()
+    {
+        const string first = "/maps/s10600/10600bg.jpg", second = "/maps/s10100/10100bg.png";
+        StartAndArrive();
+        _site.Files[first] = Random(9000);
+        _site.Files[second] = Random(5000);
+        _site.Publish();
+        WritePacks(first, second);
+
+        StartAndArrive();
+        Assert.Equal([first, second], _site.Wrong());
+        Assert.Equal((13, 0f), (UpdateResourceBackground.totalSize, UpdateResourceBackground.currentProgress));
+        UpdateResourceBackground.continueToUpdate(true);
+        Assert.False(AutoUpdateUtil.isUpdatingBg); // nobody has agreed yet
+
+        AutoUpdateUtil.isInitServerList = AutoUpdateUtil.isClickLoad = true;
+        _site.Faults.Add(second, FileFaultKind.Status, 404, times: 1000);
+        UpdateResourceBackground.continueToUpdate(true);
+        UpdateSite.Until(() => AutoUpdateUtil.isUpdatingBgOver);
+        Assert.Equal([second], _site.Wrong());
+        Assert.False(File.Exists(_site.Root + "/loadBgResourceOver.txt"));
+
+        _site.Faults.Clear();
+        StartAndArrive();
+        UpdateResourceBackground.onConfirmContinue2();
+        UpdateSite.Until(() => AutoUpdateUtil.isUpdatingBgOver);
+        Assert.Empty(_site.Wrong());
+        Assert.Equal((0, 100f), (UpdateResourceBackground.totalSize, UpdateResourceBackground.currentProgress));
+
+        _site.Faults.Add("/modulePackResource_android.data", FileFaultKind.Status, 404, times: 1000);
+        StartAndArrive();
+        Assert.True(AutoUpdateUtil.isUpdatingBgOver);
+    }
+
+    static void WritePacks(params string[] files)
+    {
+        var list = File.ReadAllBytes(Served(List));
+        var lines = Encoding.UTF8.GetString(Published(list)).Split('\n').Where(line => files.Contains(line.Split(',')[0]));
+        var packs = "maps\n" + string.Concat(files.Select(file => lines.First(line => line.StartsWith(file))[..^1] + "maps,1\n"));
+        File.WriteAllBytes(Served("/modulePackResource_android.data"), Resources.Sandbox.Gzip(packs));
+    }
+
+    static string Served(string file) => App.DataPath + "/cdn/practice/wqResources" + file;
+    static byte[] Published(byte[] packed) => Client.Resources.ConfigManager.unGZipByte(packed);
+}
