@@ -134,7 +134,7 @@ public sealed class UpdateTests : IAsyncLifetime
         UpdateResourceBackground.continueToUpdate(true);
         UpdateSite.Until(() => AutoUpdateUtil.isUpdatingBgOver);
         Assert.Equal([second], _site.Wrong());
-        Assert.False(File.Exists(_site.Root + "/loadBgResourceOver.txt"));
+        Assert.NotEqual($"{AutoUpdateUtil.versionResourceServer}", File.ReadAllText(_site.Root + "/loadBgResourceOver.txt"));
 
         _site.Faults.Clear();
         StartAndArrive();
