@@ -19,7 +19,7 @@ end
 
 -- The modules that run from the start, in their order.
 function preload()
-  for _, name in ipairs({ "message", "view" }) do LuaManager.instance:addPreLoaded(name) end
+  for _, name in ipairs({ "message", "view", "MapClick" }) do LuaManager.instance:addPreLoaded(name) end
 end
 
 -- Once the modules have run, and again whenever the game asks for a fresh start: functions to call then.

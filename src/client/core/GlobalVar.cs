@@ -18,6 +18,11 @@ public static class GlobalVar
     public static bool canAttack = true, hideStyleMap = true, showtext = true;
     public static long roleId;
 
+    /// <summary>The running world, the local role, and the collider that takes taps on the map; null outside the world.</summary>
+    public static GameWorld? gameWorld;
+    public static RolePlayer? player;
+    public static BoxCollider? mapClickCollider;
+
     /// <summary>Seconds between the last measured request and its answer; -1 until one was measured.</summary>
     public static float socket_time = -1;
     public static float socket_send_time = -1;

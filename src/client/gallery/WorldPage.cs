@@ -1,0 +1,70 @@
+using System.Collections;
+using System.Numerics;
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>The game scene without a login: a role on a map, with the way that it takes drawn on the ground. It asks the
+/// practice realm for its files.</summary>
+sealed class WorldPage : GalleryPage
+{
+    /// <summary>Says that a role has entered, and never connects.</summary>
+    sealed class Alone(byte[] role) : IConnectionManager
+    {
+        readonly Connection _connection = new(null, 0, "");
+
+        public IConnection getMainConnection() => _connection;
+        public IConnection getConnection() => _connection;
+        public void connect(string? server, int port) { }
+        public byte[] getSelectedRole() => role;
+        public bool isAddress() => true;
+        public bool isSelectRole() => true;
+        public void removeListener() { }
+    }
+
+    public override string Name => "World";
+    public override string Group => "World";
+
+    public override void Build()
+    {
+        var hosts = File.ReadAllLines(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt"));
+        (ServerConfig.center_server, ServerConfig.cdn_server) = (hosts[0], hosts[1]);
+        (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
+        var role = new Proto80400101
+        {
+            role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = 10001, pixel_x = 50, pixel_y = 30, toward = -90, speed = 500,
+            player_property = new() { blood = 100, attrs = { new() { type = 1, value = 100 } } },
+        };
+        ConnectionManager.setManager(new Alone(role.Serialize()));
+        new Node("start").Add<Starter>();
+    }
+
+    /// <summary>The atlases first: the loading view is made of them.</summary>
+    sealed class Starter : Component
+    {
+        protected override void OnStart()
+        {
+            MyUISettings.atlasAutoUpdate ??= Art.Atlas("autoUpdate");
+            MyUISettings.atlas1 ??= Art.Atlas("iconantlas1");
+            MyUISettings.atlas2 ??= Art.Atlas("iconantlas2");
+            MyUISettings.atlas3 ??= Art.Atlas("iconantlas3");
+            MyUISettings.number ??= Art.Atlas("number");
+            GameScene.Load();
+        }
+    }
+
+    public override IEnumerator Try(Hand hand)
+    {
+        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        GlobalVar.player!.Node.Add<RouteView>();
+        yield return 1f;
+        yield return hand.Picture("town");
+        var before = GlobalVar.player.Place;
+        yield return hand.Click(new Vector2(Display.Width * 0.6f, Display.Height * 0.6f));
+        yield return 0.3f;
+        yield return hand.Picture("route");
+        yield return 0.7f;
+        hand.Check(Vector2.Distance(before, GlobalVar.player.Place) > 0.5f, "a tap sends the role there");
+    }
+}

@@ -1,0 +1,228 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Things;
+
+/// <summary>The local role in the world: its body walks the ways that are found for it, and the camera follows.</summary>
+public sealed class RolePlayer : Component
+{
+    // Actions that the body knows.
+    const int Stand = 0, Walk = 1, Jump = 15;
+
+    /// <summary>World units within which a destination counts as reached already.</summary>
+    const float Here = 0.5f;
+
+    readonly Queue<Vector2> _path = new();
+    (Vector2 From, Vector2 To, float Seconds, float Gone, float Height)? _jump;
+    Animator? _body;
+
+    /// <summary>The way being walked, from where the role set out; for maps and developers' views.</summary>
+    public IReadOnlyList<Vector2> Route { get; private set; } = [];
+
+    public RoleData Data { get; private set; } = null!;
+
+    /// <summary>What the role does next, once it has arrived.</summary>
+    public ArriveActionVo? ActionVo { get; private set; }
+
+    /// <summary>1 while it jumps from one area to another.</summary>
+    public int curMapJumpState => _jump == null ? 0 : 1;
+    public bool isMove => _path.Count > 0;
+
+    public Vector2 Place
+    {
+        get => new(Node.Position.X, Node.Position.Z);
+        private set
+        {
+            Node.Position = Util.GetPosHeight(value);
+            (Data.px, Data.py) = (value.X, value.Y);
+        }
+    }
+
+    /// <summary>Puts the role into the scene and loads its body.</summary>
+    public static RolePlayer Enter(RoleData data)
+    {
+        var role = new Node(data.name).Add<RolePlayer>();
+        role.Data = data;
+        role.updatePos();
+        role.Face(data.dir);
+        LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(data.srcCid, "roles"), role.OnBody, priority: 2, keepTime: 5);
+        return role;
+    }
+
+    void OnBody(LoadRequest request, object? _)
+    {
+        if (!Node.Exists() || LoadManager.getInstance().getResource(request, "Thing") is not BundleLoadParam bundle) return;
+        if (bundle.getGameObject(Data.modelSrc) is not { } body) return;
+        body.SetParent(Node);
+        body.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
+        _body = body.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
+        CameraControl.Instance.SetFollowTarget(Node);
+    }
+
+    /// <summary>Stands where its record says.</summary>
+    public void updatePos()
+    {
+        if (Data != null) Place = new(Data.px, Data.py);
+    }
+
+    void Show(int action)
+    {
+        if (_body.Exists()) _body.Action = action;
+    }
+
+    /// <summary>Whole degrees: 0 along x, 90 along y. A body faces z at a turn of 0.</summary>
+    void Face(float degrees)
+    {
+        Data.dir = degrees;
+        Node.Euler = new(0, 90 - degrees, 0);
+    }
+
+    // ---- walking
+
+    /// <summary>Walks there, over jump points when the place lies in another area, and then does what comes next.</summary>
+    public void moveTo(Vector2 target, ArriveActionVo? action)
+    {
+        if (_jump != null || GlobalVar.isMapLoading) return;
+        ActionVo = action;
+        var start = target;
+        if (PathUtil.GeneratePath(Place, target, action, ref start) is { } chain) ActionVo = chain;
+        if (Vector2.Distance(Place, start) < Here)
+        {
+            Arrive();
+            return;
+        }
+        if (MapUtil.gotoPoint(Place, start) is { } path) Follow(path);
+        else if (PathUtil.GenerateJumpPath(Place, target, action, ref start, out _) is { } jump && MapUtil.gotoPoint(Place, start) is { } near)
+        {
+            ActionVo = jump;
+            Follow(near);
+        }
+        else stop();
+    }
+
+    void Follow(List<Vector2> path)
+    {
+        Route = path;
+        _path.Clear();
+        foreach (var point in path.Skip(1)) _path.Enqueue(point);
+        Show(Walk);
+    }
+
+    /// <summary>Walks by the stick; (0, 0) lets go. Along a wall the role slides.</summary>
+    public void joyRun(float x, float y)
+    {
+        if (_jump != null || GlobalVar.isMapLoading) return;
+        if (x == 0 && y == 0)
+        {
+            if (_isSteered) stop();
+            return;
+        }
+        clearAction();
+        _path.Clear();
+        _isSteered = true;
+        var way = Vector2.Normalize(new(x, y)) * (Data.spd * Clock.Step);
+        foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
+        {
+            var to = Place + step;
+            if (step == Vector2.Zero || !MapUtil.canWalk(to.X, to.Y) || MapUtil.getCell(to) == null) continue;
+            Face(MapConfig.getDirectionByPoint(Vector2.Zero, way));
+            Place = to;
+            break;
+        }
+        Show(Walk);
+    }
+
+    bool _isSteered;
+
+    /// <summary>Keeps something for when the role comes out on another map.</summary>
+    public void Await(ArriveActionVo action) => ActionVo = action;
+
+    /// <summary>Forgets what was to come after the walk.</summary>
+    public void clearAction() => ActionVo = null;
+
+    public void stop()
+    {
+        _path.Clear();
+        _isSteered = false;
+        Show(Stand);
+    }
+
+    void Arrive()
+    {
+        stop();
+        if (ActionVo is not { } action) return;
+        ActionVo = null;
+        action.exce(this);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (_jump != null) Fly();
+        else if (_path.Count > 0) Step(Data.spd * Clock.Step);
+    }
+
+    void Step(float way)
+    {
+        while (way > 0 && _path.TryPeek(out var next))
+        {
+            var left = Vector2.Distance(Place, next);
+            if (left > 0.01f) Face(MapConfig.getDirectionByPoint(Place, next));
+            if (_path.Count == 1 && ActionVo is { } action && left <= action.range)
+            {
+                Arrive();
+                return;
+            }
+            Place = left <= way ? next : Vector2.Lerp(Place, next, way / left);
+            way -= left;
+            if (way >= 0) _path.Dequeue();
+        }
+        if (_path.Count == 0) Arrive();
+    }
+
+    // ---- jumping
+
+    /// <summary>Jumps to a point; the steps' lists tell how. What comes next runs after landing.</summary>
+    public void roleJumpTo(int x, int y, List<int> action, List<int> speed, List<Vector2> angle, ArriveActionVo? next, bool toServer)
+    {
+        stop();
+        ActionVo = next;
+        var target = new Vector2(x, y);
+        var distance = Vector2.Distance(Place, target);
+        var pace = Math.Max(1, speed.Count > 0 ? speed[0] : 20);
+        var launch = Math.Clamp(angle.Count > 0 ? angle[0].Y : 45, 5, 80) * MathF.PI / 180;
+        Face(MapConfig.getDirectionByPoint(Place, target));
+        // The height of a throw over this distance at that angle.
+        _jump = (Place, target, Math.Max(0.2f, distance / (pace * MathF.Cos(launch))), 0, distance * MathF.Tan(launch) / 4);
+        Show(action.Count > 0 ? action[0] : Jump);
+    }
+
+    void Fly()
+    {
+        var (from, to, seconds, gone, height) = _jump!.Value;
+        gone += Clock.Step;
+        if (gone >= seconds)
+        {
+            _jump = null;
+            Place = to;
+            Arrive();
+            return;
+        }
+        _jump = (from, to, seconds, gone, height);
+        var share = gone / seconds;
+        Place = Vector2.Lerp(from, to, share);
+        var (start, end) = (Util.GetPosHeight(from).Y, Util.GetPosHeight(to).Y);
+        Node.Position = Node.Position with { Y = start + (end - start) * share + height * 4 * share * (1 - share) };
+    }
+
+    /// <summary>The map has changed under the role: goes on with what was to come on the other side.</summary>
+    public void OnChangeMap()
+    {
+        _jump = null;
+        stop();
+        if (ActionVo is not { } action) return;
+        ActionVo = null;
+        action.exce(this);
+    }
+
+    public void dispose() => Node.Destroy();
+}

@@ -1,0 +1,140 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.World;
+
+/// <summary>Keeps the current map's 3D scene on top of the game scene: loads it with retries, and unloads whatever has
+/// stopped being current.</summary>
+public sealed class Scene3DControl : Component
+{
+    /// <summary>0 is success.</summary>
+    public delegate void LoadScene3DCompleteDelegate(int error);
+
+    public const string GAME_OBJECT_NAME = "Scene3DControl";
+
+    /// <summary>The number of the notice that a map's scene can't be had.</summary>
+    public const int CannotLoad = 111500;
+
+    const int MostFailures = 5;
+    const string Holder = "Scene";
+
+    // Not a map's, and not to be unloaded by it.
+    static readonly string[] Others = ["GameLogin", "chuangjue"];
+
+    static Scene3DControl? _instance;
+
+    LoadScene3DCompleteDelegate? _done;
+    LoadParam? _bundle;
+    SceneLoad? _load;
+    string? _requested;
+    int _failures;
+
+    /// <summary>The resource id and the name of the scene that is shown or on its way; 0 and null for none.</summary>
+    public int currSceneId { get; private set; }
+    public string? currSceneName { get; private set; }
+
+    public static Scene3DControl Instance => _instance.OrNone() ?? (_instance = new Node(GAME_OBJECT_NAME).Add<Scene3DControl>());
+
+    protected override void OnCreated() => Scenes.Loaded += OnSceneLoaded;
+
+    protected override void OnDestroyed()
+    {
+        Scenes.Loaded -= OnSceneLoaded;
+        DestoryCurrScene();
+    }
+
+    /// <summary>Brings in the 3D scene of the role's current map and tells when it stands. Maps that share one keep it.</summary>
+    public void Open3DScene(LoadScene3DCompleteDelegate done)
+    {
+        var map = PlayerData.getInstance().data!.scene_id;
+        var path = JsonUtil.ToInt(MapUtil.getField(map, "path"));
+        var name = MapUtil.getField(map, "sceneName")?.ToString();
+        _done = done;
+        if (path != 0 && currSceneId == path)
+        {
+            // Still on its way: whoever waits is told when it stands.
+            if (IsShown) Finish(0);
+            return;
+        }
+        DestoryCurrScene();
+        _done = done;
+        if (path == 0 || string.IsNullOrEmpty(name))
+        {
+            Log.Warn($"map {map} names no scene");
+            Finish(CannotLoad);
+            return;
+        }
+        (currSceneId, currSceneName) = (path, name);
+        LoadBundle();
+    }
+
+    bool IsShown => currSceneName != null && Scenes.Get(currSceneName) != null;
+
+    void Finish(int error)
+    {
+        var done = _done;
+        _done = null;
+        done?.Invoke(error);
+    }
+
+    void LoadBundle()
+    {
+        if (currSceneName == null) return;
+        _requested = UrlManager.ModelPath($"s{currSceneId}/{currSceneName}", "maps");
+        LoadManager.getInstance().LoadScene(_requested, OnBundle, failed: OnBundleFailed, progressed: OnProgress, priority: 4, keepTime: 60);
+    }
+
+    static void OnProgress(float loaded, int total) => MapLoader.ShowProgress((int)(loaded / total * 70));
+
+    void OnBundleFailed(LoadRequest request)
+    {
+        DebugManager.LogWarning($"{request.url} failed {_failures + 1} times");
+        if (_failures++ < MostFailures)
+        {
+            FrameTimerManager.getInstance().add("OnLoadSceneRes", 2, 1, LoadBundle);
+            return;
+        }
+        // The next map that wants this scene has to try again.
+        DestoryCurrScene(keepCallback: true);
+        Finish(CannotLoad);
+    }
+
+    void OnBundle(LoadRequest request, object? _)
+    {
+        if (request.url != _requested) return;
+        _bundle = LoadManager.getInstance().getResource(request, Holder);
+        if (_bundle == null || !Scenes.IsDefined(currSceneName!))
+        {
+            OnBundleFailed(request);
+            return;
+        }
+        MapLoader.ShowProgress(70);
+        _load = Scenes.Load(currSceneName!, onTop: true, priority: 1000);
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (_load is { IsDone: false } load) MapLoader.ShowProgress(70 + (int)(load.Progress * 30));
+    }
+
+    void OnSceneLoaded(Scene scene, bool onTop)
+    {
+        if (scene.Name == currSceneName)
+        {
+            _load = null;
+            Scenes.SetActive(scene);
+            Finish(0);
+        }
+        else if (onTop && !Others.Contains(scene.Name)) Scenes.Unload(scene);
+    }
+
+    public void DestoryCurrScene() => DestoryCurrScene(keepCallback: false);
+
+    void DestoryCurrScene(bool keepCallback)
+    {
+        if (currSceneName != null && Scenes.Get(currSceneName) is { } scene) Scenes.Unload(scene);
+        if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnBundle);
+        LoadManager.getInstance().returnResource(_bundle, Holder);
+        (_requested, _bundle, _load, currSceneName, currSceneId, _failures) = (null, null, null, null, 0, 0);
+        if (!keepCallback) _done = null;
+    }
+}
