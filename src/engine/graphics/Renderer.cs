@@ -22,7 +22,8 @@ public static class Renderer
         Order.AddRange(Camera.All);
         // Pictures first: the window's cameras may show them.
         Order.Sort(static (a, b) => a.Target == null != (b.Target == null) ? (a.Target == null ? 1 : -1) : a.Depth.CompareTo(b.Depth));
-        if (!Order.Exists(static camera => camera.Target == null)) ClearWindow();
+        // An interface alone clears nothing but the depth: last frame's picture must not shine through.
+        if (Order.Find(static camera => camera.Target == null) is not { Clear: CameraClear.Sky or CameraClear.Color }) ClearWindow();
         foreach (var camera in Order) Draw(camera);
         Gpu.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
         Loop.DrawImmediate();

@@ -48,9 +48,15 @@ public static unsafe class Input
             x = (int)(corner.X / density), y = (int)((Display.Height - corner.Y - size.Y) / density),
             w = (int)(size.X / density), h = (int)(size.Y / density),
         };
+        var isActive = (bool)SDL_TextInputActive(Display.Handle);
+        // Each new area is a talk with the input method, which may hold up what it has to tell.
+        if (isActive && _textArea == (area.x, area.y, area.w, area.h, caret)) return;
+        _textArea = (area.x, area.y, area.w, area.h, caret);
         SDL_SetTextInputArea(Display.Handle, &area, (int)(caret / density));
-        if (!SDL_TextInputActive(Display.Handle)) SDL_StartTextInput(Display.Handle);
+        if (!isActive) SDL_StartTextInput(Display.Handle);
     }
+
+    static (int, int, int, int, int) _textArea;
 
     public static string Clipboard
     {

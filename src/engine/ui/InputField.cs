@@ -217,8 +217,10 @@ public sealed class InputField : Component
         if (_composed.Length > 0) (from, to) = (_caret, _caret + _composed.Length);
         var (left, right) = (Label.CaretPlace(from), Label.CaretPlace(to));
         _selectionMark = Mark(_selectionMark, "selection", SelectionColor, left, Math.Max(0, right.X - left.X), Label.Depth - 1);
-        TellWindow(caret);
-        _candidates.Place(Label, caret);
+        // The list of candidates stays where the composition began.
+        var start = Label.CaretPlace(_caret);
+        TellWindow(start);
+        _candidates.Place(Label, start);
     }
 
     Sprite Mark(Sprite? mark, string name, Vector4 color, Vector2 at, float width, int depth)

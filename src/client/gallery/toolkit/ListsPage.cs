@@ -118,8 +118,8 @@ sealed class ListsPage : GalleryPage
         yield return hand.Picture("list end");
         var shelf = Scenes.Find("shelf 1")!;
         var at = Hand.PlaceOf(Scenes.Find("shelf 1 place")!);
-        yield return hand.Drag(at, at - new Vector2(120, 0));
-        hand.Check(shelf.LocalPosition.X < -100 && MathF.Abs(Scenes.Find("shelves")!.LocalPosition.Y) < 1, "a shelf moves by itself");
+        yield return hand.Drag(at, at - new Vector2(120 * Display.Height / 720f, 0));
+        hand.Check(shelf.LocalPosition.X < -90 && MathF.Abs(Scenes.Find("shelves")!.LocalPosition.Y) < 1, "a shelf moves by itself");
         yield return hand.Picture("nested");
     }
 }

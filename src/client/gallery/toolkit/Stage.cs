@@ -10,6 +10,19 @@ sealed class Stage
     public static readonly Vector4 Paper = Sketch.Color(0xF4E6C6), Ink = Sketch.Color(0x3A2A20), Gold = Sketch.Color(0xF0D18A);
     static readonly Vector4 Quiet = Sketch.Color(0xB9A88A);
 
+    /// <summary>Keeps a picture as large as the screen, whatever the window's shape.</summary>
+    sealed class Cover : Component
+    {
+        public required TextureView View { get; init; }
+        public required UIRoot Root { get; init; }
+
+        protected override void OnFrame()
+        {
+            var size = MathF.Max(Root.Width / 16f, Root.Height / 9f);
+            View.SetSize(size * 16, size * 9);
+        }
+    }
+
     readonly Atlas? _frames = Art.Atlas("iconantlas1");
 
     public Stage(string title, int width = 1000, int height = 600, string picture = "loading/loading5.jpg")
@@ -19,8 +32,8 @@ sealed class Stage
         back.Add<Panel>().Depth = -10;
         var view = back.Add<TextureView>();
         view.Texture = Art.Picture(picture);
-        view.SetSize(1280, 720);
         view.Color = new(0.62f, 0.6f, 0.66f, 1);
+        back.Add(new Cover { View = view, Root = Root });
 
         Window = new Node("window", Root.Node) { LocalPosition = new(0, -12, 0) };
         Window.Add<Panel>().Depth = 1;
