@@ -5,6 +5,7 @@ using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;
 using Lanternway.Tests.Resources;
+using Xunit;
 
 namespace Lanternway.Tests.Update;
 
@@ -74,6 +75,24 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
             last = now;
         }
     }
+
+    /// <summary>The client as a program of its own, which can be killed.</summary>
+    public Process StartProcess()
+    {
+        Directory.CreateDirectory(Root);
+        return Process.Start(new ProcessStartInfo(AppContext.BaseDirectory + "lanternway", ["--offscreen", "--size", "320x200", "--package", App.DataPath, "--data", App.PersistentPath]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+    }
+
+    /// <summary>Looks on until something holds.</summary>
+    public static void Watch(Func<bool> holds) => Assert.True(SpinWait.SpinUntil(() =>
+    {
+        Thread.Sleep(1);
+        try { return holds(); }
+        catch (IOException) { return false; } // it moved while we looked
+    }, TimeSpan.FromSeconds(30)));
+
+    /// <summary>All that lies in the resource root, finished or not.</summary>
+    public long StoredBytes() => !Directory.Exists(Root) ? 0 : new DirectoryInfo(Root).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length);
 
     /// <summary>The listed files that the resource root lacks, or holds in another state.</summary>
     public IEnumerable<string> Wrong() => Files.Keys.Where(file => !File.Exists(Root + file) || !File.ReadAllBytes(Root + file).AsSpan().SequenceEqual(Files[file]));

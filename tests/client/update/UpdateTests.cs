@@ -1,3 +1,4 @@
+using System.Security.Cryptography;
 using System.Text;
 using Lanternway.Client.Update;
 using Lanternway.Engine;
@@ -146,6 +147,42 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Faults.Add("/modulePackResource_android.data", FileFaultKind.Status, 404, times: 1000);
         StartAndArrive();
         Assert.True(AutoUpdateUtil.isUpdatingBgOver);
+    }
+
+    [Fact]
+    public void What_an_earlier_run_had_of_a_file_is_not_fetched_again()
+    {
+        var map = _site.Files[Map];
+        Directory.CreateDirectory(_site.Root + "/.part");
+        File.WriteAllBytes($"{_site.Root}/.part/{Convert.ToHexStringLower(MD5.HashData(map))}", map[..400_000]);
+        // Whoever asks for the beginning gets it damaged.
+        _site.Faults.Add(Map, FileFaultKind.Corrupt, 1000, times: 1000);
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
+    public void A_client_killed_at_any_point_leaves_whole_files_and_goes_on()
+    {
+        for (var i = 0; i < 300; i++) _site.Files[$"/icons/{i}.png"] = Random(200_000);
+        _site.Files["/maps/large.web"] = Random(80_000_000);
+        var version = _site.Publish();
+        var size = _site.Files.Values.Sum(bytes => (long)bytes.Length);
+        for (var i = 0; i < 6; i++)
+        {
+            var held = _site.StoredBytes();
+            var killAt = held + System.Random.Shared.NextInt64(Math.Max(1, size - held) / 2);
+            using (var client = _site.StartProcess())
+            {
+                UpdateSite.Watch(() => _site.StoredBytes() >= killAt || File.ReadAllText(_site.Root + "/version.txt") == $"{version}");
+                client.Kill();
+                client.WaitForExit();
+            }
+            Assert.DoesNotContain(_site.Wrong(), file => File.Exists(_site.Root + file));
+        }
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+        Assert.Equal(_site.Files.Keys.Order(), AutoUpdateUtil.allFilesDic.Keys.Order());
     }
 
     static void WritePacks(params string[] files)
