@@ -19,7 +19,7 @@ sealed class UiEffects : IRecipeBook
         Effect("uiEffect/mainUI/gui_chongqian", Halo, [Sparks(196, 60, 16, 9, Jade, rise: 14), Sparks(196, 60, 8, 6, Gold, rise: 22)]),
         Effect("uiEffect/mainUI/gui_yindaodianji", Halo, [Wave(110, Gold), Ring(20, 10, 6, Gold)]),
         // The head of the loading bar: a flame that leaves sparks behind it.
-        Effect("uiEffect/mainUI/gui_jiazai", Glow, [Pulse(46, Gold), Sparks(10, 10, 26, 7, Gold, drift: -60)]),
+        Effect("uiEffect/mainUI/gui_jiazai", Glow, [Pulse(46, Gold), Sparks(10, 10, 26, 7, Gold, drift: -60)]) with { Packaged = true },
         Effect("newbie/GUI_FXJ", Arrow, [Pulse(92, Jade), Sparks(60, 40, 8, 6, Jade, rise: 30)]),
     ];
 

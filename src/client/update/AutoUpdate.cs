@@ -20,9 +20,6 @@ public sealed class AutoUpdate : Component
     long _total;
     int _done;
 
-    /// <summary>Small print below the bar: where the file on its way comes from.</summary>
-    public Label? currentLoadingLabel { get; set; }
-
     protected override void OnStart()
     {
         UrlManager.ReadResKey();
@@ -163,6 +160,6 @@ public sealed class AutoUpdate : Component
         var loaded = Math.Min(_fetcher.Loaded, _total);
         var percent = (int)(loaded * 100 / _total);
         LoadingScreen.getInstance().setPrgress($"{Lang.getValue("105008")}{percent}%）{loaded / 1000}/{_total / 1000}KB", percent);
-        if (currentLoadingLabel.Exists()) currentLoadingLabel.Text = Lang.getValue("105007") + UrlManager.GetServerFilePath(file.file);
+        if (Node.Get<UpdateNotes>() is { } notes) notes.Source.Text = Lang.getValue("105007") + UrlManager.GetServerFilePath(file.file);
     }
 }

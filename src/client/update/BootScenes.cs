@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
@@ -6,6 +7,7 @@ namespace Lanternway.Client.Update;
 public static class BootScenes
 {
     public const string Boot = "boot", Update = "AutoUpdate";
+    const int InFrontOfLoadingView = 6551;
 
     /// <summary>Starts the game from its beginning.</summary>
     public static SceneLoad Begin()
@@ -27,7 +29,28 @@ public static class BootScenes
         var root = UIRoot.Make("AutoUpdate");
         var camera = root.Node.Find("Camera")!;
         camera.Get<Camera>()!.Clear = CameraClear.Color;
-        _ = new Node("Anchor", camera);
-        new Node("autoUpdate", root.Node).Add(new SceneBaseDll("autoUpdateDll"));
+        var anchor = new Node("Anchor", camera);
+        var update = new Node("autoUpdate", root.Node);
+        update.Add(BuildNotes(anchor));
+        update.Add(new SceneBaseDll("autoUpdateDll"));
+    }
+
+    /// <summary>The lines around the loading view's bar.</summary>
+    static UpdateNotes BuildNotes(Node anchor)
+    {
+        var node = new Node("notes", anchor);
+        var panel = node.Add<Panel>();
+        (panel.QueueMode, panel.StartQueue) = (PanelQueue.StartAt, InFrontOfLoadingView);
+        var advice = Line(node, 18, new(0, 100 - UIRoot.ScreenHeight / 2, 0), 0.9f);
+        advice.Text = Lang.getValue(107492);
+        return new(Line(node, 14, new(0, UIRoot.ScreenHeight / 2 - 20, 0), 0.45f));
+    }
+
+    static Label Line(Node parent, int size, Vector3 place, float alpha)
+    {
+        var label = new Node("line", parent) { LocalPosition = place }.Add<Label>();
+        (label.Font, label.FontSize, label.Alpha) = (MyUISettings.HeitiFont ?? Font.Default, size, alpha);
+        (label.Effect, label.EffectColor) = (LabelEffect.Shadow, new(0, 0, 0, 0.7f));
+        return label;
     }
 }
