@@ -14,7 +14,11 @@ static class LoginAtlas
         yield return new("black_bg", 16, 16, canvas => canvas.Clear(SKColors.Black)) { Border = (4, 4, 4, 4) };
         yield return Start("start_btn", 240, 80, "開始遊戲", false);
         yield return Start("start_btn_click", 240, 80, "開始遊戲", true);
-        yield return Start("start", 200, 68, "進入遊戲", false);
+        foreach (var (name, width, text) in new[] { ("start", 240, "進入遊戲"), ("login_btn", 184, "登 入"), ("known", 184, "知道了") })
+        {
+            yield return Start(name, width, 68, text, false);
+            yield return Start(name + "_click", width, 68, text, true);
+        }
         yield return Start("qqLogin", 220, 72, "快速登入", false);
         yield return Start("wxLogin", 220, 72, "帳號登入", false);
         yield return new("login_bg0", 591, 156, canvas =>
@@ -26,7 +30,6 @@ static class LoginAtlas
                 canvas.Plain(text, 20, 60, y, Tone.Text);
                 canvas.Well(Rect(96, y - 20, 246, 40), 8);
             }
-            canvas.At(363, 42, 0, 1, () => StartStone(canvas, 200, 68, "登 入", false));
         });
         yield return new("bg2", 325, 369, canvas => Board(canvas, 325, 369));
         yield return new("bg3", 500, 555, canvas => Board(canvas, 500, 555));
@@ -139,7 +142,18 @@ static class LoginAtlas
             canvas.At(57, 58, 0, 1, () => { SkinAtlas.Knob(canvas, 40); canvas.Plus(14, 7); });
             canvas.Plain("創建角色", 24, 190, 58, Tone.Text, Tone.Ink);
         });
+        yield return new("dice", 52, 52, canvas => canvas.At(26, 26, 0, 1, () => Dice(canvas)));
         yield return new("base_bg_small", 58, 58, canvas => canvas.Disc(29, 29, 28.5f, 3, () => canvas.Clear(Tone.LacquerDark)));
+    }
+
+    /// <summary>A die of ivory on a knob of jade, tilted as if it had just come to rest.</summary>
+    static void Dice(SKCanvas canvas)
+    {
+        SkinAtlas.Knob(canvas, 25);
+        canvas.RotateDegrees(-14);
+        using var die = Round(Rect(-12, -12, 24, 24), 5);
+        canvas.Body(die, Tone.PaperLight, Tone.Paper, Tone.StoneLight, 1);
+        foreach (var (x, y) in new[] { (-5.5f, -5.5f), (5.5f, -5.5f), (0f, 0f), (-5.5f, 5.5f), (5.5f, 5.5f) }) canvas.Fill(Circle(x, y, 2.3f), Tone.RedDark);
     }
 
     static void Career(SKCanvas canvas, float x, float y, float radius, int career) => canvas.Disc(x, y, radius, radius / 14, () =>

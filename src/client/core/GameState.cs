@@ -46,6 +46,7 @@ public static class GameState
             MsgUtil.removeAllEventListener();
             Scenes.Load("GameLogin", priority: 999);
         }
+        else ServerProxy.Current?.BackToServers();
         Util.ClearMemory();
     }
 

@@ -1,8 +1,13 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Entry;
 
 /// <summary>The servers, the account and the channel of the current login, as the game and its scripts read them.</summary>
 public static class ServerConfig
 {
+    /// <summary>What stands in for servers until the program's own file has named them.</summary>
+    const string TestServer = "127.0.0.1:10510";
+
     public static int serverId = 1;
     public static string serverName = "1区";
     public static string? IMEI, idfa, ipInfo;
@@ -13,6 +18,8 @@ public static class ServerConfig
     /// <summary>A build under review: it shows neither loading bar nor tips.</summary>
     public static bool isTiShen;
     public static bool isJianTi;
+
+    /// <summary>A login that the platform reported during play, for the start panel to carry out.</summary>
     public static string? switchingUserInfo;
 
     public static string center_server { get => SceneData.center_server; set => SceneData.center_server = value; }
@@ -21,7 +28,11 @@ public static class ServerConfig
     public static string userID { get => SceneData.userID; set => SceneData.userID = value; }
     public static string channel { get => SceneData.channel; set => SceneData.channel = value; }
     public static int market { get => SceneData.market; set => SceneData.market = value; }
+
+    /// <summary>The chosen server's id.</summary>
     public static string sign { get => SceneData.sign; set => SceneData.sign = value; }
+
+    /// <summary>The login ticket for it, and the time it was given out.</summary>
     public static string flag { get => SceneData.flag; set => SceneData.flag = value; }
     public static string time { get => SceneData.time; set => SceneData.time = value; }
     public static string sId { get => SceneData.sId; set => SceneData.sId = value; }
@@ -36,4 +47,24 @@ public static class ServerConfig
     public static string key { get => SceneData.key; set => SceneData.key = value; }
     public static string? Xv_token { get; set; }
     public static string? Xv_uid { get; set; }
+
+    /// <summary>What holds until the platform and the servers have told better.</summary>
+    public static void initLocalTest()
+    {
+        userID = StoredSettings.Text("userId", "fff");
+        center_server = cdn_server = upload_server = TestServer;
+        (ip, time, flag, isp, sign, paltform, channel, market) = ("127.0.0.1", "1234214", "hi", 0, "test", "test", "wq", 20001);
+        key = SceneData.LoginKey;
+        serverURL = $"{UrlManager.FIX_HTTP}{center_server}/api/login/channel/{{0}}/sid/{{1}}/version/{{2}}";
+        sId = "";
+    }
+
+    internal static void Reset()
+    {
+        SceneData.Reset();
+        UrlManager.serverRootPath = ""; // it keeps addresses made of the old values
+        (serverId, serverName) = (1, "1区");
+        IMEI = idfa = ipInfo = switchingUserInfo = Xv_token = Xv_uid = null;
+        (isFanTi, isTiShen, isJianTi) = (true, false, false);
+    }
 }

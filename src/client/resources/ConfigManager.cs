@@ -187,7 +187,7 @@ public sealed class ConfigManager
     }
 
     /// <summary>Null for a file that is missing, damaged or cut off.</summary>
-    static string? Unpack(byte[]? packed)
+    internal static string? Unpack(byte[]? packed)
     {
         if (packed is not { Length: > 4 }) return null;
         try

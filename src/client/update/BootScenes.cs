@@ -14,6 +14,7 @@ public static class BootScenes
     {
         Scenes.Define(Boot, static _ => BuildBoot());
         Scenes.Define(Update, static _ => BuildUpdate());
+        LoginScene.Define();
         return Scenes.Load(Boot);
     }
 

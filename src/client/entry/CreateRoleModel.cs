@@ -1,0 +1,100 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Entry;
+
+/// <summary>Shows the role itself behind its panel, on a stage, each with the camera that came with it. A role of the
+/// account stands there; one that is being made enters.</summary>
+public sealed class CreateRoleModel : Component
+{
+    const string Holder = "CreateRoleModel", StageName = "chuangjue", ActorsName = "cj_all";
+
+    /// <summary>Below the interface, which is drawn over it.</summary>
+    const float CameraDepth = 2;
+
+    /// <summary>Seconds after which an entrance is heard; of roles tried in quick succession only the last one speaks.</summary>
+    const float VoiceDelay = 0.1f;
+
+    LoadParam? _actorsHeld, _stageHeld;
+    Node? _actors, _shown;
+    SceneLoad? _stage;
+    Turntable? _turntable;
+    int _career = 1;
+    bool _isOn;
+
+    /// <summary>Standing, not entering.</summary>
+    public bool isStand { get; set; } = true;
+
+    bool IsReady => _actors.Exists() && _stage is { IsDone: true };
+
+    protected override void OnStart()
+    {
+        var loader = LoadManager.getInstance();
+        loader.LoadSceneBundle(UrlManager.ModelPath(ActorsName, "roles"), (request, _) =>
+        {
+            if (!this.Exists()) return;
+            _actorsHeld = loader.getResource(request, Holder);
+            _actors = (_actorsHeld as BundleLoadParam)?.getGameObject(ActorsName);
+            _actors?.SetParent(Node);
+        }, priority: 10);
+        loader.LoadScene(UrlManager.ModelPath(StageName, "roles"), (request, _) =>
+        {
+            if (!this.Exists()) return;
+            _stageHeld = loader.getResource(request, Holder);
+            _stage = Scenes.Load(StageName, onTop: true, priority: 10000);
+        }, priority: 10);
+        Run(Begin());
+    }
+
+    System.Collections.IEnumerator Begin()
+    {
+        while (!IsReady) yield return null;
+        foreach (var camera in _actors!.GetBelow<Camera>(inactiveToo: true)) camera.Depth = CameraDepth;
+        Refresh();
+    }
+
+    /// <summary>Shows or hides all of it.</summary>
+    public void setEnable(bool on)
+    {
+        _isOn = on;
+        Refresh();
+    }
+
+    /// <summary>Shows a kind of role, 1 or 2.</summary>
+    public void onChangeShow(int career)
+    {
+        _career = career;
+        StopCall(Speak);
+        LoginSounds.RoleMusic(career);
+        if (!isStand) CallLater(Speak, VoiceDelay);
+        Refresh();
+    }
+
+    void Speak() => LoginSounds.Entrance(_career);
+
+    void Refresh()
+    {
+        if (!IsReady) return;
+        LoginBackground.Current?.Show(!_isOn);
+        foreach (var root in _stage!.Scene?.Roots ?? []) root.Active = _isOn;
+        Scenes.Active.Environment = _isOn ? _stage.Scene?.Environment : null;
+        var actor = _isOn ? _actors!.Find((_career == 2 ? "nv" : "nan") + (isStand ? "_stand" : "")) : null;
+        if (actor == _shown) return;
+        if (_shown.Exists()) _shown.Active = false;
+        _shown = actor;
+        if (actor == null) return;
+        // An entrance begins anew each time.
+        actor.Active = true;
+        _turntable = actor[0].GetOrAdd<Turntable>();
+        _turntable.Face();
+    }
+
+    /// <summary>Turns the role, by the way that the pointer went.</summary>
+    public void Turn(float way) => _turntable.OrNone()?.Push(way);
+
+    protected override void OnDestroyed()
+    {
+        var loader = LoadManager.getInstance();
+        loader.returnResource(_actorsHeld, Holder);
+        loader.returnResource(_stageHeld, Holder);
+    }
+}

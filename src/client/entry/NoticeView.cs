@@ -1,0 +1,43 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Entry;
+
+/// <summary>The centre server's notice, over the servers.</summary>
+static class NoticeView
+{
+    const string Name = "notice window";
+    const int Queue = 3600, Width = 700, Height = 300;
+
+    public static void Show(Node parent, string content)
+    {
+        parent.Find(Name)?.Destroy();
+        var sheet = new Sheet(parent, Loginregister.atlas).Above(Name, Queue);
+        var node = sheet.Node;
+        node.Active = false;
+        sheet.Box("shade", 0, 0, 4000, 2000, new(0, 0, 0, 0.6f), -10).Node.Add<BoxCollider>().Size = new(4000, 2000, 0);
+        sheet.Sprite("dikuang1", 0, 0, 0, 816, 518);
+        sheet.Sprite("announcement_title", 0, 222, 2);
+        sheet.Sprite("bg5", 0, 10, 1, 744, 344).Color = new(1, 1, 1, 0.8f);
+        void Close(Node _)
+        {
+            LoginSounds.Click();
+            Motion.Go(node);
+        }
+        sheet.Button("close_btn", 392, 242, Close);
+        sheet.Button("known", 0, -208, Close);
+        Text(node, content);
+        Motion.Come(node);
+    }
+
+    static void Text(Node node, string content)
+    {
+        var list = new Node("content", node);
+        var panel = list.Add<Panel>();
+        (panel.QueueMode, panel.StartQueue, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) =
+            (PanelQueue.StartAt, Queue + 100, true, new(0, 10, Width, Height + 16), new(0, 8));
+        list.Add(new DragPanel { Scale = new(0, 1), DisableDragIfFits = true });
+        list.Add<BoxCollider>().Size = new(Width, Height * 2, 0);
+        var label = new Sheet(list, null).Text(content, -Width / 2 + 8, Height / 2 + 10, 22, Sheet.Paper, Pivot.TopLeft);
+        (label.Overflow, label.Spacing, label.Width) = (LabelOverflow.ResizeHeight, new(0, 6), Width - 16);
+    }
+}

@@ -1,0 +1,228 @@
+using System.Collections;
+using System.Globalization;
+using System.Security.Cryptography;
+using System.Text;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Entry;
+
+/// <summary>The panel of the servers: proposes one, lets the player choose another, and starts there.</summary>
+public sealed class ServerList : Component
+{
+    const string Holder = "ServerList", LastServer = "selectServer", LastZone = "selectZone", SeenNotice = "msg";
+
+    /// <summary>Seconds between two tries to get the list, and between two starts.</summary>
+    const float RetryPause = 2, StartPause = 3;
+
+    // Fixed steps.
+    const int ListPatience = 10000, EntryPatience = 1000;
+
+    ServerDirectory? _list;
+    ServerRecord? _chosen;
+    ServerChoice? _choice;
+    ServerBook? _book;
+    string? _asked;
+    bool _isStart;
+    double _lastStart = double.NegativeInfinity;
+
+    internal ServerRecord? Chosen => _chosen;
+
+    // ---- the list
+
+    /// <summary>Fetches the servers of the account. Goes on trying until they come.</summary>
+    public void loadServerList()
+    {
+        Build();
+        StopCall(loadServerList);
+        _asked = ServerConfig.serverURL + string.Create(CultureInfo.InvariantCulture, $"&tick={DateTime.Now.Ticks}");
+        ActivityIndicatorPrefab.Show(Node, Lang.getValue(107506), ListPatience);
+        UpdateResourceBackground.pauseToUpdate();
+        LoadManager.getInstance().LoadMpt(_asked, ListCame, failed: ListFailed, priority: 6, isReal: true);
+    }
+
+    void ListFailed(LoadRequest request)
+    {
+        if (this.Exists() && request.url == _asked) CallLater(loadServerList, RetryPause);
+    }
+
+    void ListCame(LoadRequest request, object? _)
+    {
+        var loader = LoadManager.getInstance();
+        var result = loader.getResource(request, Holder);
+        loader.returnResource(result, Holder);
+        // Another account may have been given meanwhile.
+        if (!this.Exists() || request.url != _asked) return;
+        ActivityIndicatorPrefab.Hide();
+        showNotice(null);
+        SetServerListData(ConfigManager.Unpack(result?.byteArr));
+    }
+
+    /// <summary>Takes over an answer of the centre server.</summary>
+    public void SetServerListData(string? text)
+    {
+        Build();
+        if (ServerDirectory.Read(text) is not { } list)
+        {
+            TellUnreadable();
+            return;
+        }
+        if (list.Ban is { } reason)
+        {
+            Tell(reason);
+            return;
+        }
+        _list = list;
+        ServerConfig.userID = list.Account ?? ServerConfig.userID;
+        if (ServerConfig.userID.Split('_')[0] is nameof(SDKPlatformType.marvek) or nameof(SDKPlatformType.vadarava)) SDKInterface.putUid();
+        var (zone, server) = (StoredSettings.Text(LastZone), StoredSettings.Text(LastServer));
+        var tab = list.TabToOpen(zone, server);
+        Choose(list.ServerToPropose(list.Tabs[tab], server));
+        _book!.Show(list, tab, _chosen);
+        if (_isStart) CallLater(autoStart, 1);
+    }
+
+    void TellUnreadable() => GameState.Dialog.Show(EntryTexts.UnreadableList, Lang.getValue(10002), loadServerList);
+
+    static void Tell(string text) => GameState.Dialog.Show(text, Lang.getValue(10008), static () => { });
+
+    void Choose(ServerRecord? server)
+    {
+        if (server == null) return;
+        _chosen = server;
+        _choice!.Show(server);
+        ServerConfig.serverName = server.Name;
+    }
+
+    /// <summary>The MD5 of a text in hexadecimal digits; for telling notices apart and for signing requests.</summary>
+    public static string convertToMd5(string text) => Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(text)));
+
+    // ---- the two views
+
+    void Build()
+    {
+        if (_choice != null) return;
+        var sheet = new Sheet(Node, Loginregister.atlas);
+        _book = new(sheet.Above("gameObject", 200)) { ZonePicked = PickZone, ServerPicked = PickServer, Closed = () => onBack(null) };
+        _choice = new(sheet.Above("choice", 100)) { Opened = showList, Started = onStart, Left = onBack, NoticeAsked = showNotice };
+    }
+
+    /// <summary>Opens the list of all servers.</summary>
+    public void showList(Node? _)
+    {
+        if (_list == null) return;
+        LoginSounds.Tab();
+        Motion.Go(_choice!.Node);
+        Motion.Come(_book!.Node);
+    }
+
+    /// <summary>From the list to the chosen server, and from there to the account.</summary>
+    public void onBack(Node? _)
+    {
+        LoginSounds.Click();
+        if (Motion.IsShown(_book!.Node))
+        {
+            ShowChoice();
+            return;
+        }
+        _asked = null;
+        _isStart = false;
+        StopCalls();
+        ActivityIndicatorPrefab.Hide();
+        ServerProxy.Current?.breakValidationCon();
+        Motion.Go(Node);
+        StartPanel.instance?.Return();
+        if (SDKPlatform.HasPlatform) SDKInterface.LoginOut();
+    }
+
+    void ShowChoice()
+    {
+        Motion.Go(_book!.Node);
+        Motion.Come(_choice!.Node);
+    }
+
+    void PickZone(int zone)
+    {
+        LoginSounds.Tab();
+        StoredSettings.Set(LastZone, zone);
+        Choose(_list!.Of(zone).FirstOrDefault());
+        _book!.Show(_list, _list.Tabs.ToList().IndexOf(zone), _chosen);
+    }
+
+    void PickServer(ServerRecord server)
+    {
+        LoginSounds.Tab();
+        Choose(server);
+        _book!.Mark(server);
+    }
+
+    // ---- starting
+
+    void autoStart() => onStart(null);
+
+    /// <summary>Enters the chosen server, unless it can't be entered.</summary>
+    public void onStart(Node? _)
+    {
+        LoginSounds.Click();
+        if (_chosen is not { } server)
+        {
+            _isStart = true;
+            return;
+        }
+        if (Clock.Real - _lastStart < StartPause || IsRefused(server)) return;
+        _isStart = false;
+        _lastStart = Clock.Real;
+        ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), EntryPatience);
+        Run(Enter(server));
+    }
+
+    bool IsRefused(ServerRecord server)
+    {
+        if (!int.TryParse(server.Id, NumberStyles.None, CultureInfo.InvariantCulture, out var _)) TellUnreadable();
+        else if (server.Status == ServerRecord.Maintenance) Tell(Lang.getValue(10007));
+        else if (server.IsFull) Tell(Lang.getValue(10009));
+        else if (server.Status == ServerRecord.Closed) Tell(server.Text);
+        else if (!server.TakesNewRoles) GameState.Dialog.Show(Lang.getValue(107507), Lang.getValue(10008), go);
+        else return false;
+        return true;
+    }
+
+    /// <summary>To a server that takes new players.</summary>
+    void go()
+    {
+        if (_list?.RecommendedIn(_list.Tabs[_book!.Tab]) is { } server) PickServer(server);
+    }
+
+    static IEnumerator Enter(ServerRecord server) => ServerProxy.FindAddress(server.Domain, server.Address, address =>
+    {
+        (RoleUtil.gatewayIP, RoleUtil.gatewayPort) = (address, server.Port);
+        (ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (server.Ticket, server.Tick, server.Id);
+        (ServerConfig.serverId, ServerConfig.serverName) = (server.Number, server.Name);
+        StoredSettings.Set(LastServer, ServerConfig.sign);
+        DebugManager.Log($"gateway {address}:{server.Port}");
+        ServerProxy.Current?.connect(address, server.Port);
+    });
+
+    /// <summary>The next start need not wait.</summary>
+    internal void Ready() => _lastStart = double.NegativeInfinity;
+
+    // ---- the notice
+
+    /// <summary>Shows the centre server's notice: at the player's wish, or when it is a new one.</summary>
+    public void showNotice(Node? button) => LoadManager.getInstance().LoadTxt(
+        CentreServer.Address($"/single/notice_common/index?package={ServerConfig.market}"), (request, _) =>
+        {
+            var loader = LoadManager.getInstance();
+            var result = loader.getResource(request, Holder);
+            loader.returnResource(result, Holder);
+            if (this.Exists()) ShowNotice(result?.text ?? "", isAsked: button != null);
+        }, priority: 5, isReal: true);
+
+    internal void ShowNotice(string answer, bool isAsked)
+    {
+        if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content) return;
+        var mark = convertToMd5(answer);
+        if (!isAsked && StoredSettings.Text(SeenNotice) == mark) return;
+        StoredSettings.Set(SeenNotice, mark);
+        NoticeView.Show(Node, content);
+    }
+}

@@ -1,0 +1,232 @@
+using System.Collections;
+using System.Net;
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Entry;
+
+/// <summary>Leads from the chosen server into the game: the gateway checks the account and names the game server, which
+/// lists the account's roles; with one of them the game scene begins.</summary>
+public sealed class ServerProxy : Component
+{
+    const string Gateway = "validationCon";
+
+    /// <summary>Seconds between two signs of life to the gateway.</summary>
+    const float HeartPause = 10;
+
+    /// <summary>Logins: when one of them is refused, the ticket is of no more use.</summary>
+    static readonly int[] Logins = [10700101, 10600101];
+
+    readonly Connection _gateway = new(null, 0, Gateway);
+    readonly (string Event, MsgUtil.funcDelegate Listener)[] _listeners;
+    Net? _net;
+    Routine? _search;
+    bool _wasGatewayOpen, _wasNetOpen, _isReturnLogin;
+
+    public ServerProxy() => _listeners =
+    [
+        (Gateway, valiConnected), ("50700101", gatewayValReturn), ("needToCreateRole", onCreateRole), ("50600102", onCreateRoleBack),
+        ("50600103", onLogin), ("userInfoComplete", onUserInfoComplete), ("50600105", onRandom), ("80400001", onError),
+    ];
+
+    /// <summary>The login scene's; null elsewhere.</summary>
+    public static ServerProxy? Current => Scenes.Find("Panel")?.Get<ServerProxy>();
+
+    public ServerList Servers { get; set; } = null!;
+    public CreateRole Roles { get; set; } = null!;
+
+    /// <summary>The account's roles, as the game server listed them.</summary>
+    public Proto50600101 RoleList { get; private set; } = new();
+
+    protected override void OnEnabled()
+    {
+        foreach (var (name, listener) in _listeners) MsgUtil.addEventListener(name, listener);
+    }
+
+    // Not when it is buried, a frame later: the game scene is being built by then and has timers of its own.
+    protected override void OnDisabled()
+    {
+        foreach (var (name, listener) in _listeners) MsgUtil.removeEventListener(name, listener);
+        FrameTimerManager.clear();
+        TimeManager.dispose();
+        AppFacade.reset();
+        _gateway.close();
+    }
+
+    // ---- the gateway
+
+    /// <summary>Connects to a gateway; an open connection to one is closed first.</summary>
+    public void connect(string address, int port)
+    {
+        breakValidationCon();
+        _gateway.connect(address, port);
+    }
+
+    void valiConnected(object? _) =>
+        _gateway.sendMsg(new Proto10700101 { account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time });
+
+    void gatewayValReturn(object? packet)
+    {
+        StopCall(onHeart);
+        CallEvery(onHeart, HeartPause, HeartPause);
+        if (MsgUtil.unSerialize<Proto50700101>(((ByteCode)packet!).getBody()) is not { } way) return;
+        _search?.Stop();
+        _search = Run(FindAddress(way.domain, way.gate_ip, address =>
+        {
+            (ServerConfig.single_server, ServerConfig.single_port) = (address, way.gate_port);
+            CloseNet();
+            _net = new Net();
+            _net.connect(address, way.gate_port);
+        }));
+    }
+
+    /// <summary>The first address of a name; the other one when there is no name, or nobody knows it. It doesn't hold up the
+    /// frame: an answer can take seconds.</summary>
+    internal static IEnumerator FindAddress(string domain, string otherwise, Action<string> take)
+    {
+        if (domain.Length > 0)
+        {
+            var search = Dns.GetHostAddressesAsync(domain);
+            while (!search.IsCompleted) yield return null;
+            if (search.IsCompletedSuccessfully && search.Result.Length > 0) otherwise = search.Result[0].ToString();
+        }
+        take(otherwise);
+    }
+
+    void onHeart()
+    {
+        // The unit is a tenth of a millisecond.
+        var now = (DateTime.UtcNow - DateTime.UnixEpoch).Ticks / 1000;
+        _gateway.sendMsg(new Proto10999999 { msec = now });
+    }
+
+    /// <summary>Ends everything that began with the choice of a server.</summary>
+    public void breakValidationCon()
+    {
+        StopCalls();
+        _search?.Stop();
+        _gateway.close();
+        CloseNet();
+        _wasGatewayOpen = _isReturnLogin = false;
+    }
+
+    void CloseNet()
+    {
+        _net?.removeListener();
+        _net?.getMainConnection().close();
+        _net = null;
+        _wasNetOpen = false;
+    }
+
+    // ---- from panel to panel
+
+    /// <summary>The account is known: its servers come next.</summary>
+    public void paltformLoginBack()
+    {
+        StartPanel.instance?.Hide();
+        Motion.Come(Servers.Node);
+        Servers.loadServerList();
+    }
+
+    /// <summary>Back to the servers from wherever the player has got to, so that the next try begins anew.</summary>
+    internal void BackToServers()
+    {
+        ActivityIndicatorPrefab.Hide();
+        breakValidationCon();
+        if (Motion.IsShown(Roles.Node)) Roles.Leave();
+    }
+
+    // ---- roles
+
+    void onCreateRole(object? roles)
+    {
+        if (roles is not Proto50600101 list) return;
+        RoleList = list;
+        if (UpdateResourceBackground.totalSize > 0 && !UrlManager.serverRes)
+        {
+            AutoUpdateUtil.isClickLoad = true;
+            UpdateResourceBackground.onConfirm();
+        }
+        Motion.Go(Servers.Node);
+        Motion.Come(Roles.Node);
+    }
+
+    public void createRole(string name, int career) => Send(new Proto10600102
+    {
+        name = name, sex = career, career = career, account = ServerConfig.userID, session = ServerConfig.flag, agent = ServerConfig.channel,
+        platform = ServerConfig.paltform, market = ServerConfig.market, server_id = ServerConfig.serverId,
+    });
+
+    public void login(long role) => Send(new Proto10600103 { role_id = role });
+    public void getRandomName(int sex) => Send(new Proto10600105 { sex = sex });
+
+    void Send(ProtoMessage message) => _net?.getMainConnection().sendMsg(message);
+
+    void onCreateRoleBack(object? packet)
+    {
+        if (MsgUtil.unSerialize<Proto50600102>(((ByteCode)packet!).getBody()) is not { } made) return;
+        login(made.role_id);
+        SDKInterface.IsCreateRole = true;
+    }
+
+    void onRandom(object? packet)
+    {
+        if (MsgUtil.unSerialize<Proto50600105>(((ByteCode)packet!).getBody()) is { } answer) Roles.setRandomName(answer.name);
+    }
+
+    void onError(object? packet)
+    {
+        ActivityIndicatorPrefab.Hide();
+        if (MsgUtil.unSerialize<Proto80400001>(((ByteCode)packet!).getBody()) is not { error_code: not 0 } refusal) return;
+        GameState.Notice(EntryTexts.Refusal(refusal.error_code));
+        if (!Logins.Contains(refusal.proto_num)) return;
+        BackToServers();
+        Servers.loadServerList();
+    }
+
+    // ---- into the game
+
+    void onLogin(object? _)
+    {
+        _isReturnLogin = true;
+        enterNext();
+    }
+
+    void onUserInfoComplete(object? _) => enterNext();
+
+    /// <summary>The server's consent and the role's record come in either order; the second one opens the game.</summary>
+    void enterNext()
+    {
+        if (_net is not { } net || !net.isSelectRole() || !_isReturnLogin) return;
+        // From here on the connection is the game's.
+        ConnectionManager.setManager(net);
+        _net = null;
+        LoadingScreen.getInstance().dispose();
+        Scenes.Load("test", priority: 10000);
+        LoginSounds.Silence();
+        UpdateResourceBackground.continueToUpdate(false);
+    }
+
+    // ---- the pump: in the login scene nothing else reads the connections
+
+    protected override void OnFixedStep()
+    {
+        Pump(_gateway, ref _wasGatewayOpen);
+        if (_net != null) Pump(_net.getMainConnection(), ref _wasNetOpen);
+    }
+
+    /// <summary>A connection that the other side has closed is told of at once, not when something is next sent.</summary>
+    static void Pump(IConnection connection, ref bool wasOpen)
+    {
+        if (connection.isConnect())
+        {
+            wasOpen = true;
+            connection.onBagTimer();
+        }
+        else if (wasOpen)
+        {
+            wasOpen = false;
+            ConnectionManager.errorAlert(Lang.getValue(10003), false);
+        }
+    }
+}
