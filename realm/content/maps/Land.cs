@@ -56,6 +56,9 @@ static class Land
             height(at - new Vector2(0, Near)) - height(at + new Vector2(0, Near))));
     }
 
+    /// <summary>A little lighter or darker from corner to corner, so that wide ground looks trodden and not poured.</summary>
+    public static float Grain(Vector2 at) => 1 + 0.13f * MeshBuilder.Cloud(new(at.X * 2, 0, at.Y * 2), 41) + 0.08f * MeshBuilder.Cloud(new(at.X * 0.9f, 1, at.Y * 0.9f), 42);
+
     /// <summary>Water at a level, wherever the ground lies deeper.</summary>
     /// <param name="bank">The distance from the bank; below 0 on land.</param>
     public static void Water(Stage stage, float level, Func<Vector2, float> bank, uint shallow, uint deep, float clear = 0.5f)

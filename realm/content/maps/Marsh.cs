@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps;
@@ -39,9 +38,11 @@ sealed partial class Marsh : MapPlan
 
     public override IReadOnlyList<Area> Obstacles { get; } =
     [
-        new Disc(31, 45, 1.9f), new Disc(60, 25, 1.9f), new Disc(82, 53, 1.9f),
-        new Disc(100, 45.4f, 1.9f), new Disc(109, 44.6f, 1.9f), new Disc(99.4f, 37.6f, 1.9f), new Disc(108, 37, 1.9f),
+        new Plot(30, 43, 2.8f, 2.8f), new Plot(60, 25, 2.8f, 2.8f), new Plot(82, 53, 2.8f, 2.8f),
+        new Plot(100, 45.4f, 2.8f, 2.8f), new Plot(109, 44.6f, 2.8f, 2.8f), new Plot(99.4f, 37.6f, 2.8f, 2.8f), new Plot(108, 37, 2.8f, 2.8f),
     ];
+
+    public override IReadOnlyList<(Area, float)> Decks { get; } = [.. Boards.Select(way => ((Area)new Way(2.6f, way), 0.22f))];
 
     public override IReadOnlyList<Exit> Exits { get; } = [new(10001, new(7, 40), new(104, 34))];
 
@@ -71,33 +72,11 @@ sealed partial class Marsh : MapPlan
 
     public override float Ground(Vector2 at)
     {
-        var floor = FromFloor(at);
+        var floor = Floors.From(at);
         var pools = MeshBuilder.Cloud(new(at.X * 0.11f, 0, at.Y * 0.11f), 21) + 0.4f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 22);
         var wet = float.Lerp(0.15f, -1.3f, Soft(pools, -0.45f, 0.1f));
         var rough = 0.1f * MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 23);
         var edge = 7 * Soft(MathF.Max(MathF.Abs(at.X - 60) - 62, at.Y - 76), 0, 26);
         return float.Lerp(0.05f, wet, Soft(floor, 0.1f, 2.4f)) + rough + edge;
-    }
-
-    public override void Build(Stage stage)
-    {
-        stage.Environment = JsonNode.Parse("""
-            {
-              "sun": { "euler": [28, 60, 0], "color": "#E8D2A8", "intensity": 1.1, "shadows": true },
-              "ambient": { "sky": "#6F97A0", "ground": "#5E6B52", "intensity": 0.8 },
-              "sky": { "top": "#3B5F66", "horizon": "#C8C3A0" },
-              "fog": { "color": "#A9B7A0", "start": 10, "end": 46 }
-            }
-            """)!.AsObject();
-        Land.Ground(stage, Soil);
-        Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x6C9A7C, 0x27505A);
-    }
-
-    Vector3 Soil(Vector2 at)
-    {
-        var grass = Vector3.Lerp(Tint.Linear(0x6E8250), Tint.Linear(0x8E8F58), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
-        var earth = Vector3.Lerp(Tint.Linear(0x9A8763), Tint.Linear(0x857652), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.7f, 0, at.Y * 0.7f), 4));
-        var floor = FromFloor(at) + 0.7f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
-        return Vector3.Lerp(earth, grass, Soft(floor, -1.2f, 0.3f));
     }
 }

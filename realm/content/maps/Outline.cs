@@ -61,8 +61,9 @@ static class Outline
         for (var i = 0; i < line.Count; i++)
         {
             var (a, b, c) = (line[(i + line.Count - 1) % line.Count], line[i], line[(i + 1) % line.Count]);
-            // A tip as narrow as this would be a side too short by itself.
-            var off = Vector2.Distance(a, c) < Shortest ? 0 : MathF.Abs(Cross(c - a, b - a)) / Vector2.Distance(a, c);
+            // The end of a narrow tip would become a side too short by itself.
+            var isTip = Vector2.Distance(a, c) < Shortest && Vector2.Distance(a, b) >= Shortest && Vector2.Distance(b, c) >= Shortest;
+            var off = isTip ? 0 : MathF.Abs(Cross(c - a, b - a)) / MathF.Max(Vector2.Distance(a, c), 0.01f);
             if (off < least) (least, at) = (off, i);
         }
         if (at >= 0) line.RemoveAt(at);

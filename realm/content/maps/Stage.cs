@@ -106,6 +106,18 @@ sealed class Stage
         for (var i = 0; i < places.Length; i++) Set(make(i), places[i].X, places[i].Y, places[i].Turn);
     }
 
+    /// <summary>Strews small things over areas, by chance and the same each time.</summary>
+    public void Scatter(IReadOnlyList<Piece> pieces, int count, IReadOnlyList<Area> areas)
+    {
+        var chance = new Random(count);
+        for (var i = 0; i < count;)
+        {
+            var at = new Vector2(MapPlan.Width * chance.NextSingle(), MapPlan.Depth * chance.NextSingle());
+            if (areas.From(at) > 0) continue;
+            Set(pieces[i++ % pieces.Count], at.X, at.Y, 360 * chance.NextSingle(), 0.7f + 0.6f * chance.NextSingle());
+        }
+    }
+
     /// <summary>Darkens the ground around a foot: whatever stands there keeps the sky off.</summary>
     public void Footing(Area area, float reach = 0.8f) => _footings.Add((area, reach));
 
@@ -128,9 +140,9 @@ sealed class Stage
         var middle = ToCamera * 0.25f;
         var light = Tint.Linear(color);
         ModelVertex Corner(Vector3 at, float share) => new(at, Vector3.UnitY, new(light * share, 1), default, default);
-        var (vertices, corners) = (new List<ModelVertex> { Corner(middle, 0.3f) }, new List<int>());
+        var (vertices, corners) = (new List<ModelVertex> { Corner(middle, 0.2f) }, new List<int>());
         const int Sides = 10;
-        foreach (var (reach, share) in (ReadOnlySpan<(float, float)>)[(0.4f, 0.095f), (1, 0)])
+        foreach (var (reach, share) in (ReadOnlySpan<(float, float)>)[(0.4f, 0.07f), (1, 0)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);

@@ -7,7 +7,7 @@ namespace Lanternway.Content.Maps;
 
 sealed partial class Town
 {
-    const uint Flags = 0xA39A8A, Rim = 0x99948A;
+    const uint Flags = 0x9C968C, Rim = 0x99948A;
 
     static readonly (Trade Trade, float X, float Y, float Width, float Depth, float Turn)[] Houses =
     [
@@ -65,16 +65,18 @@ sealed partial class Town
         Masonry.Pave(stage, Court, at => MathF.Max(FromFloor(at), -NorthStreet.From(at)), new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f);
         Masonry.Pave(stage, Court, FromFloor, new(59, 62.4f), new(77, 67), Tint.Mix(Flags, 0xB0A48C, 0.5f), 0, 0.04f, 1.15f);
         Masonry.Pave(stage, GateRoad, at => MathF.Max(FromFloor(at), -SouthStreet.From(at)), new(88, 27), new(108, 43), Flags, 20, 0.07f);
+        stage.Scatter([.. Enumerable.Range(0, 10).Select(seed => Plants.Litter(seed, 0x9A9284, 0x8A7A62, 0xB09A78))], 260, Trodden);
+        stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330, [.. Paved, Garden]);
         Grass(stage);
     }
 
     Vector3 Soil(Vector2 at)
     {
         var grass = Vector3.Lerp(Tint.Linear(0x6F8350), Tint.Linear(0x96985E), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
-        var earth = Vector3.Lerp(Tint.Linear(0xA88C68), Tint.Linear(0x8F7858), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.7f, 0, at.Y * 0.7f), 4));
-        if (MathF.Min(MathF.Min(SouthStreet.From(at), Market.From(at)), MathF.Min(MathF.Min(NorthStreet.From(at), Court.From(at)), GateRoad.From(at))) < 0) earth *= 0.62f; // joints between flags
+        var earth = Vector3.Lerp(Tint.Linear(0xAE946E), Tint.Linear(0x856F52), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.6f, 0.6f));
+        if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x6A6258), 0.6f) * 0.8f; // joints between flags
         var floor = FromFloor(at) + 0.55f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
-        return Vector3.Lerp(earth, grass, Soft(floor, -0.1f, 1.1f));
+        return Vector3.Lerp(earth, grass, Soft(floor, -0.1f, 1.1f)) * Land.Grain(at);
     }
 
     static void Quays(Stage stage)
@@ -114,14 +116,14 @@ sealed partial class Town
     static void Trees(Stage stage)
     {
         stage.Each(Plants.Willow, (13.5f, 34.5f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20), (70.5f, 45.6f, 200));
-        stage.Each(Plants.Plum, (43.5f, 25, 0), (61.2f, 50.5f, 60), (75.5f, 52, 120), (38, 5.5f, 30), (55, 10.5f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (26, 62, 45));
+        stage.Each(Plants.Plum, (45, 25, 0), (61.2f, 50.5f, 60), (75.5f, 52, 120), (38, 5.5f, 30), (55, 10.5f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (26, 62, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
         stage.Each(Plants.Bamboo, (37.2f, 10, 0), (36.5f, 7, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
         var chance = new Random(5);
-        for (var i = 0; i < 260; i++)
+        for (var i = 0; i < 190; i++)
         {
-            var at = new Vector2(-20 + 160 * chance.NextSingle(), 106 * chance.NextSingle());
+            var at = new Vector2(-8 + 136 * chance.NextSingle(), 98 * chance.NextSingle());
             if (stage.Plan.FromFloor(at) < 4.5f || FromBank(at) > -2.5f || Houses.Any(house => Vector2.Distance(at, new(house.X, house.Y)) < 5.5f)) continue;
             var isHill = at.Y > 74 || at.X is < 6 or > 114;
             if (!isHill && chance.NextSingle() < 0.6f) continue;

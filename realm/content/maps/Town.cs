@@ -41,21 +41,25 @@ sealed partial class Town : MapPlan
         Gateway = new Plot(104, 39.6f, 3.6f, 6),
         NorthStreet = new Shape(at => MathF.Max(MathF.Abs(at.Y - (River(at.X) + HalfRiver + 3.5f)) - 2.7f, MathF.Abs(at.X - 52) - 36)),
         Court = new Plot(68, 58, 16, 16, 0, 1.5f),
-        BathCourt = new Plot(32, 65, 13, 7, 0, 2);
+        BathCourt = new Plot(32, 65, 13, 7, 0, 2),
+        GardenLane = new Way(3.6f, new(50, 20), new(51, 14), new(48, 9)),
+        BathLane = new Way(3.6f, new(32, 51), new(33, 58), new(33, 64)),
+        BackLane = new Way(3.4f, new(36, 65), new(48, 66), new(62, 64));
+
+    static readonly Area[] Paved = [SouthStreet, Market, NorthStreet, Court, GateRoad], Trodden = [Garden, BathCourt, BackLane, GardenLane, BathLane];
 
     public override IReadOnlyList<Area> Floors { get; } =
     [
         SouthStreet, Market, GateRoad, Gateway, Garden,
-        new Way(3.6f, new(50, 20), new(51, 14), new(48, 9)),
+        GardenLane,
         new Plot(24, 37.6f, 2.6f, 8),
-        new Plot(Bridge, 37.4f, 3, 3.9f),
+        new Plot(Bridge, 37.5f, 3.2f, 4.4f),
         NorthStreet, Court, BathCourt,
-        new Plot(Bridge, 46.5f, 3, 3.7f),
-        new Way(3.6f, new(32, 51), new(33, 58), new(33, 64)),
-        new Way(3.4f, new(36, 65), new(48, 66), new(62, 64)),
+        new Plot(Bridge, 46.4f, 3.2f, 4.2f),
+        BathLane, BackLane,
     ];
 
-    public override IReadOnlyList<Area> Obstacles { get; } = [new Disc(43.5f, 25, 2.1f), new Disc(68, 55, 1.9f)];
+    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45, 25, 2.8f, 2.8f), new Plot(68, 55, 3.8f, 3.8f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [

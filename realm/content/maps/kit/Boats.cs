@@ -56,22 +56,22 @@ static class Boats
     public static Piece RiverLight(int seed)
     {
         var bench = new Workbench(seed);
-        var color = bench.Pick(0xFFB45Cu, 0xFF9A6Au, 0xFFCB80u, 0xFF8A7Au);
+        var color = bench.Pick(0xFF9A3Cu, 0xFF7E4Au, 0xFFB04Au, 0xFF6E5Au);
         bench.Mesh.Material = "glow";
         for (var i = 0; i < 6; i++)
         {
             var (a, b) = (i * MathF.Tau / 6, (i + 1) * MathF.Tau / 6);
             Vector3 At(float turn, float reach, float y) => new(MathF.Cos(turn) * reach, y, MathF.Sin(turn) * reach);
             var first = bench.Mesh.Mark;
-            bench.Mesh.Corner(At(a, 0.12f, 0.02f), Tint.Lighter(color, 0.5f));
-            bench.Mesh.Corner(At(b, 0.12f, 0.02f), Tint.Lighter(color, 0.5f));
-            bench.Mesh.Corner(At((a + b) / 2, 0.27f, 0.2f), Tint.Mix(color, 0xC2452F, 0.3f));
+            bench.Mesh.Corner(At(a, 0.12f, 0.02f), Tint.Mix(color, 0xFFE0A0, 0.45f));
+            bench.Mesh.Corner(At(b, 0.12f, 0.02f), Tint.Mix(color, 0xFFE0A0, 0.45f));
+            bench.Mesh.Corner(At((a + b) / 2, 0.27f, 0.2f), Tint.Mix(color, 0xD04A28, 0.45f));
             bench.Mesh.Triangle(first, first + 1, first + 2);
             bench.Mesh.Triangle(first, first + 2, first + 1);
         }
         bench.Block(0xFFF0C8, new(0, 0.12f, 0), new(0.09f, 0.2f, 0.09f), 0, 0.6f);
         bench.Mesh.Material = "lit";
-        bench.Shine(new(0, 0.2f, 0), 2.6f, 0.7f, 0.75f, color);
+        bench.Shine(new(0, 0.2f, 0), 2.6f, 0.7f, 0.8f, 0xFF7A28);
         return bench.Finish("river light", 0);
     }
 }

@@ -106,7 +106,7 @@ static class Masonry
             if (bench.Chance(0.03f)) continue;
             var isEnd = isBroken && s > length - 1.2f;
             var wide = width * (isEnd ? bench.Between(0.35f, 0.95f) : bench.Between(0.96f, 1.08f));
-            bench.Block(bench.Near(wood, 0.22f), new(bench.Vary(0.05f) + (isEnd ? bench.Vary(width * 0.2f) : 0), height - 0.03f + bench.Vary(0.012f), s), new(wide, 0.07f, 0.27f), 0.012f);
+            bench.Block(bench.Near(wood, 0.22f), new(bench.Vary(0.05f) + (isEnd ? bench.Vary(width * 0.2f) : 0), height - 0.03f + bench.Vary(0.012f), s), new(wide, 0.07f, 0.27f));
         }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {

@@ -30,12 +30,12 @@ static class Plants
         bench.Mesh.Color = Bark;
         var lean = bench.Vary(0.35f);
         bench.Mesh.Tube(6, 5, s => 0.27f - 0.16f * s, new(0, -0.25f, 0), new(lean * 0.5f, 1, 0), new(lean, 2.6f, 0));
-        for (var i = 0; i < 6; i++)
+        for (var i = 0; i < 5; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 2.4f + bench.Vary(0.4f));
-            var far = i == 0 ? 0 : bench.Between(0.7f, 1.05f);
-            var r = bench.Between(0.75f, 1.05f);
-            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 44, 0.36f, light, shade, 0.9f);
+            var (sin, cos) = MathF.SinCos(i * 1.57f + bench.Vary(0.4f));
+            var far = i == 0 ? 0 : bench.Between(0.75f, 1.05f);
+            var r = bench.Between(0.85f, 1.1f);
+            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 40, 0.36f, light, shade, 0.9f);
         }
         return bench.Finish("tree", 0);
     }
@@ -106,7 +106,7 @@ static class Plants
         for (var i = 0; i < 3; i++)
         {
             var r = bench.Between(0.34f, 0.55f);
-            bench.Crown(new(bench.Vary(0.5f), r * 0.5f, bench.Vary(0.35f)), new(r, r * 0.75f, r), 26, 0.22f, light, shade, 0.4f);
+            bench.Crown(new(bench.Vary(0.5f), r * 0.5f, bench.Vary(0.35f)), new(r, r * 0.75f, r), 20, 0.24f, light, shade, 0.4f);
         }
         return bench.Finish("bush", 0);
     }
@@ -114,7 +114,7 @@ static class Plants
     public static Piece Grass(int seed, uint color = 0x8C9A56)
     {
         var bench = new Workbench(seed);
-        for (var i = 0; i < 7; i++)
+        for (var i = 0; i < 6; i++)
             bench.Blade(bench.Near(color, 0.14f), new(bench.Vary(0.22f), -0.03f, bench.Vary(0.2f)), new(bench.Vary(0.2f), bench.Between(0.16f, 0.42f), bench.Vary(0.12f)), 0.085f, 0.5f);
         if (bench.Chance(0.3f))
             for (var i = 0; i < 3; i++)
@@ -129,15 +129,18 @@ static class Plants
     public static Piece Reeds(int seed, float height = 1.3f, uint color = 0xA9A65A)
     {
         var bench = new Workbench(seed);
-        for (var i = 0; i < 16; i++)
+        for (var i = 0; i < 12; i++)
         {
             var foot = new Vector3(bench.Vary(0.45f), -0.3f, bench.Vary(0.35f));
             var lean = new Vector3(bench.Vary(0.28f), height * bench.Between(0.7f, 1.25f) + 0.3f, bench.Vary(0.2f));
-            bench.Blade(bench.Near(Tint.Mix(color, 0x7C8F4E, bench.Between(0, 0.7f)), 0.1f), foot, lean, 0.075f, 1.4f, isBent: true);
+            bench.Blade(bench.Near(Tint.Mix(color, 0x7C8F4E, bench.Between(0, 0.7f)), 0.1f), foot, lean, 0.085f, 1.4f, isBent: i % 2 == 0);
             if (i % 4 != 0) continue;
-            (bench.Mesh.Material, bench.Mesh.Uv) = ("leaf", _ => new(0, 1.4f));
-            bench.Mesh.Color = bench.Pick(0x7A5236u, 0xD8C79Au);
-            bench.Mesh.Loft(4, [new(foot + lean * 0.94f, 0.02f, 0.02f), new(foot + lean * 0.98f, 0.05f, 0.05f), new(foot + lean * 1.12f, 0.045f, 0.045f), new(foot + lean * 1.17f, 0.01f, 0.01f)]);
+            // A cattail or a feathery head: two crossed leaves look round enough.
+            var (wide, brush) = (bench.Chance(0.55f) ? 0.055f : 0.09f, bench.Pick(0x7A5236u, 0xD8C79Au));
+            (bench.Mesh.Material, bench.Mesh.Uv, bench.Mesh.Color) = ("leaf", _ => new(0, 1.4f), brush);
+            var (low, high) = (foot + lean * 0.93f, foot + lean * 1.16f);
+            foreach (var side in (ReadOnlySpan<Vector3>)[new(wide, 0, 0), new(0, 0, wide)])
+                bench.Mesh.Face(low, (low + high) / 2 - side, high, (low + high) / 2 + side);
             (bench.Mesh.Material, bench.Mesh.Uv) = ("lit", null);
         }
         return bench.Finish("reeds", 0);
@@ -152,43 +155,62 @@ static class Plants
             var (at, r, turn) = (new Vector3(bench.Vary(0.9f), 0.03f + i * 0.008f, bench.Vary(0.7f)), bench.Between(0.22f, 0.48f), bench.Between(0, 6));
             var color = bench.Near(0x5F8A58, 0.16f);
             var middle = bench.Mesh.Corner(at, Tint.Darker(color, 0.2f));
-            for (var k = 0; k <= 9; k++)
+            for (var k = 0; k <= 7; k++)
             {
-                var (sin, cos) = MathF.SinCos(turn + k * 0.64f);
+                var (sin, cos) = MathF.SinCos(turn + k * 0.82f);
                 bench.Mesh.Corner(at + new Vector3(cos * r, 0.03f, sin * r), Tint.Lighter(color, 0.12f));
             }
-            for (var k = 1; k <= 9; k++) bench.Mesh.Triangle(middle, middle + k + 1, middle + k);
+            for (var k = 1; k <= 7; k++) bench.Mesh.Triangle(middle, middle + k + 1, middle + k);
         }
         var flower = new Vector3(bench.Vary(0.3f), 0.1f, -0.25f + bench.Vary(0.2f));
         if (shines) bench.Mesh.Material = "glow";
         for (var ring = 0; ring < 3; ring++)
-            for (var k = 0; k < 7; k++)
+            for (var k = 0; k < 7 - ring; k++)
             {
-                var (sin, cos) = MathF.SinCos((k + ring * 0.5f) * MathF.Tau / 7);
+                var (sin, cos) = MathF.SinCos((k + ring * 0.5f) * MathF.Tau / (7 - ring));
                 var (way, up) = (new Vector3(cos, 0, sin), 0.07f + ring * 0.08f);
-                var side = new Vector3(-sin, 0, cos) * 0.065f;
+                var side = new Vector3(-sin, 0, cos) * 0.075f;
                 var reach = 0.24f - ring * 0.055f;
-                bench.Mesh.Color = shines ? Tint.Mix(0xFFE0C0, 0xF08AA0, (2 - ring) / 2.6f) : Tint.Mix(0xF7E2E0, 0xD8809A, (2 - ring) / 2.4f);
-                bench.Mesh.Face(flower + way * 0.04f, flower + way * reach * 0.7f - side + Vector3.UnitY * up * 0.6f, flower + way * reach + Vector3.UnitY * up, flower + way * reach * 0.7f + side + Vector3.UnitY * up * 0.6f);
-                bench.Mesh.Face(flower + way * reach * 0.7f + side + Vector3.UnitY * up * 0.6f, flower + way * reach + Vector3.UnitY * up, flower + way * reach * 0.7f - side + Vector3.UnitY * up * 0.6f, flower + way * 0.04f);
+                bench.Mesh.Color = shines ? Tint.Mix(0xFFC9B4, 0xE8688C, (2 - ring) / 2.2f) : Tint.Mix(0xF7E2E0, 0xD8809A, (2 - ring) / 2.4f);
+                bench.Mesh.Face(flower + way * 0.03f, flower + way * reach * 0.7f + side + Vector3.UnitY * up * 0.6f, flower + way * reach + Vector3.UnitY * up, flower + way * reach * 0.7f - side + Vector3.UnitY * up * 0.6f);
             }
         bench.Mesh.Material = "lit";
-        if (shines) bench.Shine(flower + new Vector3(0, 0.3f, 0), 3.4f, 0.8f, 0.9f, 0xFFA8A0);
+        if (shines) bench.Shine(flower + new Vector3(0, 0.3f, 0), 3, 0.5f, 0.75f, 0xFF7898);
         return bench.Finish("lotus", 0);
     }
 
     public static Piece Rock(int seed, uint color = 0x8E8A7E)
     {
         var bench = new Workbench(seed);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 2; i++)
         {
             var (r, mark) = (i == 0 ? bench.Between(0.45f, 0.75f) : bench.Between(0.18f, 0.4f), bench.Mesh.Mark);
             bench.Mesh.Color = bench.Near(color, 0.1f);
             bench.Mesh.Smooth = 18;
-            bench.Mesh.Ball(new(i * bench.Vary(0.7f), r * 0.22f, i * bench.Vary(0.5f)), new Vector3(r, r * 0.72f, r * 0.85f), 7, 5);
-            bench.Mesh.Jitter(mark, r * 0.16f, seed + i);
+            bench.Mesh.Ball(new(i * bench.Vary(0.7f), r * 0.22f, i * bench.Vary(0.5f)), new Vector3(r, r * 0.72f, r * 0.85f), 6, 4);
+            bench.Mesh.Jitter(mark, r * 0.18f, seed + i);
             bench.Mesh.Blend(mark, 0x6F7F4C, p => p.Y > r * 0.45f ? 0.5f + 0.5f * MeshBuilder.Cloud(p * 3, seed) : 0);
         }
         return bench.Finish("rock", 0.6f);
+    }
+
+    /// <summary>Pebbles, leaves or petals that lie about.</summary>
+    public static Piece Litter(int seed, params ReadOnlySpan<uint> colors)
+    {
+        var bench = new Workbench(seed);
+        for (var i = 0; i < 7; i++)
+        {
+            var (at, size, turn) = (new Vector3(bench.Vary(0.8f), 0.02f, bench.Vary(0.8f)), bench.Between(0.05f, 0.13f), bench.Between(0, 6));
+            var color = bench.Near(bench.Pick(colors), 0.14f);
+            var first = bench.Mesh.Mark;
+            for (var k = 0; k < 5; k++)
+            {
+                var (sin, cos) = MathF.SinCos(turn - k * MathF.Tau / 5);
+                bench.Mesh.Corner(at + new Vector3(cos * size * 1.3f, -0.01f, sin * size), Tint.Darker(color, 0.3f));
+            }
+            bench.Mesh.Corner(at + new Vector3(0, size * 0.4f, 0), color);
+            for (var k = 0; k < 5; k++) bench.Mesh.Triangle(first + 5, first + k, first + (k + 1) % 5);
+        }
+        return bench.Finish("litter", 0);
     }
 }

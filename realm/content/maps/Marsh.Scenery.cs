@@ -1,0 +1,118 @@
+using System.Numerics;
+using System.Text.Json.Nodes;
+using Lanternway.Content.Maps.Kit;
+using Lanternway.Packer.Modelling;
+
+namespace Lanternway.Content.Maps;
+
+sealed partial class Marsh
+{
+    static readonly Vector2[][] Boards = [[new(34.5f, 37), new(42, 31), new(50.5f, 28.2f)], [new(65.5f, 32), new(70, 39), new(74.5f, 44.5f)], [new(86.5f, 46.6f), new(92, 43.2f), new(95.5f, 42.4f)]];
+
+    public override void Build(Stage stage)
+    {
+        stage.Environment = JsonNode.Parse("""
+            {
+              "sun": { "euler": [26, 58, 0], "color": "#EFCFA0", "intensity": 0.85, "shadows": true },
+              "ambient": { "sky": "#6E9CA8", "ground": "#566650", "intensity": 0.72 },
+              "sky": { "top": "#2B4C58", "horizon": "#B9BFA0" },
+              "fog": { "color": "#93AA9C", "start": 11, "end": 48 }
+            }
+            """)!.AsObject();
+        Temple(stage);
+        foreach (var way in Boards)
+            for (var i = 1; i < way.Length; i++) Masonry.Planks(stage, way[i - 1], way[i], 2.7f, 0.2f, legs: 1);
+        Lights(stage);
+        Thicket(stage);
+        Land.Ground(stage, at => Soil(at) * stage.Light(at));
+        Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
+        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
+        stage.Scatter(pebbles, 900, Floors);
+        Masonry.Pave(stage, Floors[^2], FromFloor, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
+        Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), FromFloor, new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
+    }
+
+    static void Temple(Stage stage)
+    {
+        (float X, float Y, float Height)[] columns =
+            [(100, 45.4f, 3.1f), (109, 44.6f, 2.2f), (99.4f, 37.6f, 1.2f), (108, 37, 1.7f), (96, 52, 2.6f), (104.5f, 52.5f, 3.4f), (112, 51.5f, 1.4f), (61, 62.5f, 1.6f), (67, 60.8f, 2.4f), (26, 50, 1.3f), (70, 24, 1.9f), (88, 57, 2.2f), (54, 47.5f, 1.1f)];
+        foreach (var (index, (x, y, height)) in columns.Index())
+        {
+            stage.Set(Ruins.Column(index, height), x, y, index * 33);
+            stage.Footing(new Disc(x, y, 0.8f), 0.9f);
+        }
+        stage.Each(Ruins.Arch, (92.6f, 49.8f, 20), (19.5f, 46.2f, -6), (58.2f, 50.2f, 4));
+        stage.Each(Ruins.Guardian, (100.2f, 50.8f, 6), (108.6f, 50.2f, -8), (60, 25, 15), (82, 53, -10));
+        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (65.5f, 24, 20), (51, 34.4f, 60), (87.2f, 54, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
+    }
+
+    static void Lights(Stage stage)
+    {
+        (float X, float Y, float Turn)[] posts = [(10, 43.2f, 0), (18.2f, 43.9f, 20), (27, 46.4f, 0), (41.5f, 33.8f, 10), (66, 35, -10), (90, 46.6f, 0)];
+        stage.Each(i => Wares.Single(i, bench => Wares.Post(bench), "lamp"), posts);
+        foreach (var (x, y, _) in posts) Live(stage, new(x, 1.9f, y), "#FFB45C", 5.5f, 0.8f);
+        (float X, float Y, float Turn)[] stones = [(30, 43, 0), (97.2f, 39, 10), (112, 44.4f, 20), (104, 49.8f, 30), (73.4f, 53.6f, 15), (42.2f, 62.4f, 40)];
+        stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), stones);
+        foreach (var (x, y, _) in stones) stage.Footing(new Disc(x, y, 0.4f), 0.6f);
+
+        // Lights that nobody lit drift over the pools.
+        var chance = new Random(4);
+        for (var i = 0; i < 34; i++)
+        {
+            var at = new Vector2(12 + 104 * chance.NextSingle(), 18 + 48 * chance.NextSingle());
+            if (stage.Plan.FromFloor(at) is < 1 or > 7 || stage.Plan.Ground(at) > Water - 0.1f) continue;
+            var place = new Vector3(at.X, Water + 0.7f + 0.6f * chance.NextSingle(), at.Y);
+            stage.Node("wisp", place, JsonNode.Parse("""
+                { "particles": { "rate": 2.5, "max": 10, "life": [2.5, 4], "speed": [0.05, 0.2], "size": [0.25, 0.7], "endSize": 0.3, "color": ["#40FFD800", "#70FFE0A0", "#50E8FF60", "#3080FF00"],
+                  "gravity": -0.04, "spread": 180, "shape": "sphere", "extent": [0.35, 0.3, 0.3], "additive": true } }
+                """)!.AsObject());
+            Live(stage, place, "#58E8D0", 4, 0.7f);
+            stage.Warm(place, 0.1f, 0);
+        }
+        stage.Node("fireflies", new(58, 0.9f, 44), JsonNode.Parse("""
+            { "particles": { "rate": 22, "max": 130, "life": [3, 6], "speed": [0.1, 0.4], "size": [0.06, 0.12], "color": ["#FFE07000", "#FFE070FF", "#D0FF7080", "#FFE070FF", "#FFE07000"],
+              "spread": 180, "shape": "box", "extent": [100, 1.6, 50], "additive": true } }
+            """)!.AsObject());
+    }
+
+    static void Live(Stage stage, Vector3 at, string color, float range, float intensity) =>
+        stage.Node("light", at, new JsonObject { ["light"] = new JsonObject { ["color"] = color, ["range"] = range, ["intensity"] = intensity, ["flicker"] = 0.12f } });
+
+    /// <summary>Reeds stand where the water is shallow, lotus where it is deep, trees where it is dry.</summary>
+    static void Thicket(Stage stage)
+    {
+        var plan = stage.Plan;
+        var reeds = Enumerable.Range(0, 9).Select(seed => Plants.Reeds(seed, 1.35f, seed % 3 == 0 ? 0xB5A862u : 0x98A05Au)).ToArray();
+        var lotus = Enumerable.Range(0, 8).Select(seed => Plants.Lotus(seed, shines: seed % 4 == 0)).ToArray();
+        var grass = Enumerable.Range(0, 8).Select(seed => Plants.Grass(seed, 0x7F9254)).ToArray();
+        var bushes = Enumerable.Range(0, 5).Select(seed => Plants.Bush(seed, 0x8C9E58, 0x3F5C40)).ToArray();
+        var rocks = Enumerable.Range(0, 5).Select(seed => Plants.Rock(seed, 0x7C8074)).ToArray();
+        var chance = new Random(8);
+        for (var i = 0; i < 15000; i++)
+        {
+            var at = new Vector2(-6 + 132 * chance.NextSingle(), 4 + 80 * chance.NextSingle());
+            var (edge, height) = (plan.FromFloor(at), plan.Ground(at));
+            if (edge < 0 || plan.Floors.From(at) < 0) continue; // nothing on the paths, nor at the feet of what stands there
+            var deep = Water - height;
+            // Nothing tall grows between a path and whoever looks at it.
+            var scale = (plan.FromFloor(at + new Vector2(0, 1.4f)) < 0 ? 0.5f : 1) * (0.75f + 0.5f * chance.NextSingle());
+            var clump = MeshBuilder.Cloud(new(at.X * 0.28f, 0, at.Y * 0.28f), 31);
+            if (deep is > -0.22f and < 0.42f && clump > -0.25f && edge > 0.25f) stage.Set(reeds[i % reeds.Length], at.X, at.Y, i * 41, scale);
+            else if (deep > 0.3f && i % 6 == 0 && clump < 0.1f) stage.Add(lotus[i / 6 % lotus.Length], new Vector3(at.X, Water + 0.01f, at.Y), i * 47, 0.8f + 0.5f * chance.NextSingle());
+            else if (deep < -0.1f && (edge < 1.2f || i % 3 == 0)) stage.Set(grass[i % grass.Length], at.X, at.Y, i * 47, scale);
+            if (deep < -0.2f && edge > 1 && i % 19 == 0) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, scale);
+            if (edge > 0.5f && i % 61 == 0) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, scale);
+            if (edge > 2.6f && i % 67 == 0 && plan.FromFloor(at + new Vector2(0, 4.5f)) > 0.5f)
+                stage.Set(deep > 0 || chance.Next(3) > 0 ? Ruins.DeadTree(i) : chance.Next(2) == 0 ? Plants.Willow(i) : Plants.Tree(i, 0x8C9A58, 0x3A5640), at.X, at.Y, i * 31, 0.85f + 0.4f * chance.NextSingle());
+        }
+    }
+
+    Vector3 Soil(Vector2 at)
+    {
+        var grass = Vector3.Lerp(Tint.Linear(0x566E46), Tint.Linear(0x7E8A54), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
+        var earth = Vector3.Lerp(Tint.Linear(0x94835F), Tint.Linear(0x5F5640), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.5f, 0.6f));
+        var patches = MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 0.6f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
+        var soil = Vector3.Lerp(earth, grass, Soft(Floors.From(at) + 1.9f * patches, -1.9f, -0.5f));
+        return Vector3.Lerp(soil, Tint.Linear(0x3E4E3C), Soft(Water - Ground(at), -0.3f, 0.1f)) * Land.Grain(at);
+    }
+}
