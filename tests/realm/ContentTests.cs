@@ -100,8 +100,59 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         }
     }
 
+    Node Body(string bundle, string model)
+    {
+        Assert.True(File.Exists(Files.Served(bundle)), bundle);
+        var template = Bundle.Open(File.ReadAllBytes(Files.Served(bundle)), bundle)?.Get<Template>(model);
+        Assert.True(template != null, $"{bundle} has no {model}");
+        return template!.Instantiate();
+    }
+
+    static AnimatorState StateFor(Node body, int action)
+    {
+        var state = body.Get<Animator>()!.States.FirstOrDefault(state => state.Actions.Contains(action));
+        Assert.True(state?.Clip != null, $"{body.Name} doesn't know action {action}");
+        return state!;
+    }
+
+    [Fact]
+    public void Everybody_in_the_tables_has_a_body_that_does_what_is_asked()
+    {
+        foreach (var (table, actions) in ((string, int[])[])[("entry_monster", [0, 1, 2, 4]), ("entry_npc", [0]), ("entry_collect", [0])])
+            foreach (var (_, row) in Files.Table(table))
+            {
+                var name = row!["pic_path"]!.ToString();
+                var body = Body($"/monster/{name}.web", name);
+                Assert.True(body.FindDeep("HC") != null && body.Find("root_renwu/mount_point001") != null, $"{name} has no place for its name");
+                foreach (var action in actions) StateFor(body, action);
+                if (table == "entry_monster") Assert.Contains(StateFor(body, 2).Events!, static moment => moment.Call == "OnAttack");
+                body.Destroy();
+            }
+    }
+
+    [Theory]
+    [InlineData("/roles/u1.web", "99101", "310")]
+    [InlineData("/roles/u2.web", "98101", "311")]
+    public void Players_can_play_all_their_skills(string bundle, string model, string skills)
+    {
+        const string Spine = "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine";
+        var body = Body(bundle, model);
+        foreach (var hook in new[] { Spine, Spine + "/Bip001 Spine1/Bone028", Spine + "/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026", "root/root_renwu", "root_renwu/mount_point001" })
+            Assert.True(body.Find(hook) != null, $"{model} lacks {hook}");
+        foreach (var action in new[] { 0, 1, 4, 6, 7, 8, 15, 16, 17, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
+        foreach (var (id, row) in Files.Table("entry_skill").Where(skill => skill.Key.StartsWith(skills, StringComparison.Ordinal)))
+            foreach (var action in Words(row!["actions"]))
+            {
+                var state = StateFor(body, int.Parse(action));
+                // The end of a movement is not heard during its first 0.4 seconds.
+                Assert.True(state.Clip!.Duration >= 0.4f && state.Events!.Any(moment => moment is { Call: "OnAttack", At: > 0.3f and < 0.5f }), $"skill {id}, action {action}");
+            }
+    }
+
     [Theory]
     [InlineData("/audio", typeof(SoundClip))]
+    [InlineData("/monster", typeof(Template))]
+    [InlineData("/mounts", typeof(Template))]
     [InlineData("/effects", typeof(Template))]
     public void The_engine_reads_every_bundle_without_a_complaint(string folder, Type kind)
     {

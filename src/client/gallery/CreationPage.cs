@@ -51,10 +51,12 @@ sealed class CreationPage : GalleryPage
             Show(name);
             hand.Check(_shown!.Find(camera)?.Get<Camera>() != null, $"{name} has its camera");
             hand.Check(_shown.Find(actor)?.Get<Animator>() != null, $"{name} has its actor");
-            yield return name.EndsWith("_stand", StringComparison.Ordinal) ? 0.3f : 1.8f;
+            yield return name.EndsWith("_stand", StringComparison.Ordinal) ? 0.3f : 2.2f;
             yield return hand.Picture("creation-" + name);
         }
         Show("nan");
+        yield return null;
+        hand.Check(_shown!.Find("zs")!.Get<Animator>()!.StateName == "show", "he makes his entrance again");
         yield return hand.Until(() => _shown!.Find("zs")!.Get<Animator>()!.StateName == "rest", "he comes to rest", 8);
     }
 

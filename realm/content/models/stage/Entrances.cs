@@ -4,7 +4,8 @@ using static Lanternway.Content.Models.Part;
 
 namespace Lanternway.Content.Models;
 
-/// <summary>How the two come on and present themselves; afterwards they breathe and wait.</summary>
+/// <summary>How the two come on and present themselves; afterwards they breathe and wait. No action number starts any of
+/// this: 0 is every animator's first one and would skip the entrance.</summary>
 static class Entrances
 {
     // The blade on the shoulder, the weight on one leg.
@@ -17,8 +18,8 @@ static class Entrances
         (FootR, -0.03f, 0, 0.1f), (StepR, 0, 12, 0), (FootL, 0.02f, 0, -0.06f), (StepL, 0, -30, 0),
         (HandR, 0.13f, -0.14f, 0.33f), (BladeR, 0.15f, 1, 0.3f), (ElbowR, 0.9f, -0.8f, 0), (HandL, -0.32f, -0.2f, 0.08f), (BladeL, -0.8f, 0.5f, 0.4f), (ElbowL, -0.6f, -0.7f, -0.5f));
 
-    public static Clip SwordsmanRests => new("rest", 3.4f, (pose, t) => Bold.Plus((Hips, 0, 0.005f * Wave(t), 0), (Chest, -1.8f * Wave(t, 0.08f), 0, 0), (Look, 0.8f * Wave(t, 0.2f), 3 * Wave(t, 0.1f), 0), (HandR, 0, 0.008f * Wave(t, 0.1f), 0)).Apply(pose), 0) { IsLooped = true, Wind = new(2.2f, 0.2f, -1.8f) };
-    public static Clip DancerRests => new("rest", 3.8f, (pose, t) => Graceful.Plus((Hips, 0.004f * Wave(t), 0.004f * Wave(t), 0), (Chest, -1.6f * Wave(t, 0.08f), 2 * Wave(t), 0), (Look, 0.8f * Wave(t, 0.2f), 3 * Wave(t, 0.1f), 1.5f * Wave(t)), (HandR, 0, 0.012f * Wave(t, 0.1f), 0), (HandL, 0, 0.014f * Wave(t, 0.25f), 0)).Apply(pose), 0) { IsLooped = true, Wind = new(-2.2f, 0.2f, -1.8f) };
+    public static Clip SwordsmanRests => new("rest", 3.4f, (pose, t) => Bold.Plus((Hips, 0, 0.005f * Wave(t), 0), (Chest, -1.8f * Wave(t, 0.08f), 0, 0), (Look, 0.8f * Wave(t, 0.2f), 3 * Wave(t, 0.1f), 0), (HandR, 0, 0.008f * Wave(t, 0.1f), 0)).Apply(pose)) { IsLooped = true, Wind = new(2.2f, 0.2f, -1.8f) };
+    public static Clip DancerRests => new("rest", 3.8f, (pose, t) => Graceful.Plus((Hips, 0.004f * Wave(t), 0.004f * Wave(t), 0), (Chest, -1.6f * Wave(t, 0.08f), 2 * Wave(t), 0), (Look, 0.8f * Wave(t, 0.2f), 3 * Wave(t, 0.1f), 1.5f * Wave(t)), (HandR, 0, 0.012f * Wave(t, 0.1f), 0), (HandL, 0, 0.014f * Wave(t, 0.25f), 0)).Apply(pose)) { IsLooped = true, Wind = new(-2.2f, 0.2f, -1.8f) };
 
     // Down from the roof, two cuts, a turn, and the blade goes to the shoulder.
     public static Clip Swordsman => new("show", 4.6f, new Moves(Bold)
@@ -40,8 +41,8 @@ static class Entrances
         .At(0, (Air, 0, 1.5f, 0.7f), (Body, 0, -420, 0), (Hips, 0, 0, 0), (HandR, 0.42f, 0.2f, 0), (BladeR, 0.8f, 0.8f, 0), (HandL, -0.42f, 0.24f, 0), (BladeL, -0.8f, 0.8f, 0), (FootR, 0, 0.02f, 0), (StepR, 62, 0, 0), (FootL, -0.01f, 0.2f, -0.1f), (StepL, 70, 0, 0), (Chest, -12, 0, 0), (Look, 8, 0, 0))
         .At(0.3f, (Air, 0, 0, 0), (Body, 0, -30, 0), (Hips, 0, -0.03f, 0), (StepR, 30, 0, 0), (HandR, 0.46f, 0.08f, 0.06f), (HandL, -0.46f, 0.1f, 0))
         .At(0.36f, (Body, 0, 0, 0), (Hips, 0, -0.14f, 0), (FootL, 0.02f, 0.03f, -0.16f), (StepL, 20, -30, 0), (StepR, 0, 8, 0), (FootR, -0.02f, 0, 0.12f))
-        .At(0.46f, (Hips, 0, -0.24f, -0.02f), (HipsTurn, 8, 0, 0), (Chest, 24, 0, 0), (Look, 24, 0, 0), (HandR, -0.04f, -0.16f, 0.3f), (BladeR, -0.2f, 1, 0.3f), (HandL, 0.04f, -0.3f, 0.24f), (BladeL, 0.6f, 0.4f, 0.5f))
-        .At(0.54f, (Hips, 0, -0.23f, -0.02f), (Chest, 22, 0, 0), (Look, 14, 0, 0), (HandR, -0.06f, -0.1f, 0.3f), (BladeR, -0.2f, 1, 0.3f))
+        .At(0.46f, (Hips, 0, -0.13f, -0.04f), (HipsTurn, 8, 0, 0), (Chest, 24, 0, 0), (Look, 24, 0, 0), (HandR, -0.04f, -0.16f, 0.3f), (BladeR, -0.2f, 1, 0.3f), (HandL, 0.04f, -0.3f, 0.24f), (BladeL, 0.6f, 0.4f, 0.5f))
+        .At(0.54f, (Hips, 0, -0.12f, -0.04f), (Chest, 22, 0, 0), (Look, 14, 0, 0), (HandR, -0.06f, -0.1f, 0.3f), (BladeR, -0.2f, 1, 0.3f))
         .At(0.64f, (Hips, 0, -0.04f, 0.02f), (HipsTurn, 0, 20, 0), (Chest, -10, 22, 0), (Look, -6, 10, 0), (HandR, 0.42f, 0.24f, 0.14f), (BladeR, 0.7f, 1, 0), (HandL, -0.4f, 0, -0.1f), (BladeL, -1, 0.2f, 0.2f))
         .At(0.76f, (HipsTurn, 0, -10, 0), (Chest, -4, 0, 0), (Look, 2, 0, 4), (HandR, 0.1f, 0.1f, 0.4f), (BladeR, 0.2f, 1, 0.5f), (HandL, -0.42f, -0.06f, 0)).Apply) { Wind = new(-1, 0, -2) };
 }
