@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lanternway.Engine;
-using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
@@ -9,20 +8,6 @@ namespace Lanternway.Client.Gallery;
 /// practice realm for its files.</summary>
 sealed class WorldPage : GalleryPage
 {
-    /// <summary>Says that a role has entered, and never connects.</summary>
-    sealed class Alone(byte[] role) : IConnectionManager
-    {
-        readonly Connection _connection = new(null, 0, "");
-
-        public IConnection getMainConnection() => _connection;
-        public IConnection getConnection() => _connection;
-        public void connect(string? server, int port) { }
-        public byte[] getSelectedRole() => role;
-        public bool isAddress() => true;
-        public bool isSelectRole() => true;
-        public void removeListener() { }
-    }
-
     public override string Name => "World";
     public override string Group => "World";
 
@@ -31,12 +16,7 @@ sealed class WorldPage : GalleryPage
         var hosts = File.ReadAllLines(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt"));
         (ServerConfig.center_server, ServerConfig.cdn_server) = (hosts[0], hosts[1]);
         (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
-        var role = new Proto80400101
-        {
-            role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = 10001, pixel_x = 50, pixel_y = 30, toward = -90, speed = 500,
-            player_property = new() { blood = 100, attrs = { new() { type = 1, value = 100 } } },
-        };
-        ConnectionManager.setManager(new Alone(role.Serialize()));
+        ConnectionManager.setManager(LoneRole.InTown);
         new Node("start").Add<Starter>();
     }
 

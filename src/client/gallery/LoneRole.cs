@@ -1,0 +1,24 @@
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>Says that a role has entered, and never connects: for looking at the world without a login.</summary>
+public sealed class LoneRole(Proto80400101 role) : IConnectionManager
+{
+    readonly Connection _connection = new(null, 0, "");
+
+    /// <summary>A role in the middle of the river town.</summary>
+    public static LoneRole InTown => new(new()
+    {
+        role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = 10001, pixel_x = 50, pixel_y = 30, toward = -90, speed = 500,
+        player_property = new() { blood = 100, attrs = { new() { type = 1, value = 100 } } },
+    });
+
+    public IConnection getMainConnection() => _connection;
+    public IConnection getConnection() => _connection;
+    public void connect(string? server, int port) { }
+    public byte[] getSelectedRole() => role.Serialize();
+    public bool isAddress() => true;
+    public bool isSelectRole() => true;
+    public void removeListener() { }
+}
