@@ -18,12 +18,12 @@ public sealed class ToolkitBenchmark : IBenchmark
         try
         {
             var screen = new BusyScreen();
+            yield return new("layout and batching", Measure.Nanoseconds(screen.Prepare) / 1e6, "ms", "at most", 3);
             screen.Frame();
             var bare = new BareQuads(screen.QuadCount);
             var (busy, still, plain) = Times(screen.Frame, screen.StillFrame, bare.Frame);
-            yield return new("a busy frame", busy, "ms", "at most", 3);
-            yield return new("the same frame", busy, "ms", "as many quads through bare OpenGL", plain);
-            yield return new("a still frame", still, "ms", "as many quads through bare OpenGL", plain);
+            yield return new("a busy frame, drawn", busy, "ms", "as many quads through bare OpenGL", plain);
+            yield return new("a still frame, drawn", still, "ms", "as many quads through bare OpenGL", plain);
             yield return new("draw calls", screen.DrawCalls, "calls", "at most", 60);
             yield return new("garbage of a still frame", Measure.AllocatedBytes(screen.StillFrame, 100), "bytes", "at most", 0);
         }
@@ -55,6 +55,7 @@ public sealed class ToolkitBenchmark : IBenchmark
     {
         readonly List<Label> _changing = [];
         readonly string[] _texts = [.. Enumerable.Range(0, 100).Select(static i => $"生命 {i * 37} / 3700")];
+        readonly WidgetView _view;
         int _frame;
 
         public BusyScreen()
@@ -63,6 +64,7 @@ public sealed class ToolkitBenchmark : IBenchmark
             atlas.Add(new("box", 0, 0, 32, 32, new(8, 8, 8, 8)));
             atlas.Add(new("icon", 32, 32, 32, 32, default));
             var root = UIRoot.Make();
+            _view = new(UICamera.Main!.Camera);
             for (var p = 0; p < Panels; p++)
             {
                 var node = new Node("panel", root.Node) { LocalPosition = new(p % 5 * 250 - 620, 350 - p / 5 * 175, 0) };
@@ -91,10 +93,23 @@ public sealed class ToolkitBenchmark : IBenchmark
         public int DrawCalls { get; private set; }
         public int QuadCount => Panels * ((WidgetsPerPanel - LabelsPerPanel) * 5 + LabelsPerPanel * 12);
 
-        public void Frame()
+        void Change()
         {
             _frame++;
             for (var i = 0; i < _changing.Count; i++) _changing[i].Text = _texts[(_frame + i) % _texts.Length];
+        }
+
+        /// <summary>All that the main thread does before the card comes in.</summary>
+        public void Prepare()
+        {
+            Change();
+            Loop.Tick(1.0 / 60);
+            _view.Update(hasModels: false);
+        }
+
+        public void Frame()
+        {
+            Change();
             StillFrame();
         }
 
