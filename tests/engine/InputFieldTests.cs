@@ -51,6 +51,19 @@ public sealed class InputFieldTests : IDisposable
     }
 
     [Fact]
+    public void Of_a_long_text_the_part_at_the_caret_is_seen()
+    {
+        var text = string.Concat(Enumerable.Range(0, 60).Select(static i => (char)('一' + i)));
+        Type(text);
+        Assert.Equal(text[46..], _field.Label.Text);
+        Press(Key.Home);
+        Assert.Equal(text[..14], _field.Label.Text);
+        _screen.Click(-140 + 5 * 20, 0);
+        Type("x");
+        Assert.Equal(text.Insert(5, "x"), _field.Value);
+    }
+
+    [Fact]
     public void Candidates_stand_below_the_caret_until_one_is_taken()
     {
         Screen.Tell(new(InputKind.Composition, Text: "ni", Start: 2));

@@ -133,6 +133,24 @@ public sealed class WidgetPictureTests : IDisposable
     }
 
     [Fact]
+    public void Old_letters_survive_when_the_sheet_of_glyphs_begins_anew()
+    {
+        var panel = Panel(1);
+        new Node("old", panel) { LocalPosition = new(0, 200, 0) }.Add(new Label { Text = "燈河", FontSize = 100 });
+        var other = new Label { FontSize = 600 };
+        new Node("other", panel) { LocalPosition = new(0, -2000, 0) }.Add(other);
+        using var before = Picture();
+        for (var i = 0; i < 60; i++)
+        {
+            other.Text = string.Concat(Enumerable.Range(i * 10, 10).Select(static c => (char)('一' + c)));
+            Loop.Tick(1);
+            Renderer.Draw();
+        }
+        using var after = Picture();
+        Assert.Equal(before.Bytes, after.Bytes);
+    }
+
+    [Fact]
     public void An_interface_far_from_the_origin_looks_the_same()
     {
         var camera = UICamera.Main!.Node;

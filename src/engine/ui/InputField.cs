@@ -18,7 +18,14 @@ public sealed class InputField : Component
     string _value = "", _composed = "";
     int _caret, _anchor, _composedCaret;
     double _touched;
-    Sprite? _caretMark, _selectionMark;
+    Sprite? _caretMark;
+    readonly List<Sprite?> _selectionMarks = [];
+    int _marksUsed;
+
+    // The first character that is seen of a long text, and the label's colour from before the writing.
+    int _first;
+    Vector4? _ownColor;
+    bool _isFaint;
     readonly CandidateList _candidates = new();
 
     public Label Label { get; set; } = null!;
@@ -66,9 +73,14 @@ public sealed class InputField : Component
     void OnSelect(bool isSelected)
     {
         if (!isSelected) Input.WantText(false);
+        if (!isSelected && _ownColor is { } own && Label.Exists()) Label.Color = own;
+        _ownColor = null;
         _composed = "";
         _touched = Clock.Real;
         Show();
+        if (!isSelected || ActiveColor is not { } active || !Label.Exists()) return;
+        _ownColor = Label.Color;
+        Label.Color = active;
     }
 
     void OnPress(bool isPressed)
@@ -83,7 +95,7 @@ public sealed class InputField : Component
         Show();
     }
 
-    int Place() => _value.Length > 0 && Label.Exists() && UICamera.TouchOn(Label.Node) is { } at ? Math.Min(_value.Length, Label.CaretAt(at)) : 0;
+    int Place() => _value.Length > 0 && Label.Exists() && UICamera.TouchOn(Label.Node) is { } at ? Math.Min(_value.Length, _first + Label.CaretAt(at)) : 0;
 
     void OnInput(InputEvent e)
     {
@@ -194,40 +206,97 @@ public sealed class InputField : Component
         var text = Type == InputType.Password ? new string('●', _value.Length) : _value;
         if (IsSelected && _composed.Length > 0) text = text.Insert(_caret, _composed);
         var isEmpty = text.Length == 0 && !IsSelected;
-        Label.Text = isEmpty ? Placeholder : text;
-        Label.Alpha = isEmpty && Placeholder.Length > 0 ? 0.5f : 1;
-        if (IsSelected && ActiveColor is { } color) Label.Color = color;
+        Label.Text = isEmpty ? Placeholder : Seen(text);
+        ShowFaintly(isEmpty && Placeholder.Length > 0);
         PlaceMarks();
     }
 
+    void ShowFaintly(bool isFaint)
+    {
+        if (_isFaint == isFaint) return;
+        _isFaint = isFaint;
+        Label.Alpha *= isFaint ? 0.5f : 2;
+    }
+
+    /// <summary>The part of a text that a field of one line has room for, with the caret in it.</summary>
+    string Seen(string text)
+    {
+        var room = Room;
+        var caret = ShownCaret;
+        _first = Math.Min(_first, caret);
+        while (_first < caret && Label.WidthOf(text.AsSpan(_first, caret - _first)) > room) _first++;
+        while (_first > 0 && Label.WidthOf(text.AsSpan(_first - 1)) <= room) _first--;
+        if (_first > 0 && _first < text.Length && char.IsLowSurrogate(text[_first])) _first++;
+        var end = text.Length;
+        if (room < float.MaxValue)
+            while (end > _first + 1 && Label.WidthOf(text.AsSpan(_first, end - _first)) > room) end--;
+        return _first == 0 && end == text.Length ? text : text[_first..end];
+    }
+
+    /// <summary>The width of a field that has one line; those with more of them wrap.</summary>
+    float Room => Label.Overflow switch
+    {
+        LabelOverflow.ResizeHeight => float.MaxValue,
+        LabelOverflow.ResizeFreely => Node.Get<BoxCollider>() is { } box ? box.Size.X : float.MaxValue,
+        _ => Label.Height < 2 * Label.FontSize ? Label.Width : float.MaxValue,
+    };
+
+    /// <summary>Where the caret stands in the text with what is being composed.</summary>
+    int ShownCaret => _caret + (_composed.Length == 0 ? 0 : Math.Clamp(_composedCaret, 0, _composed.Length));
+
     void PlaceMarks()
     {
+        _marksUsed = 0;
         if (!IsSelected)
         {
             if (_caretMark.Exists()) _caretMark.Enabled = false;
-            if (_selectionMark.Exists()) _selectionMark.Enabled = false;
             _candidates.Hide();
+            HideMarks();
             return;
         }
-        var composedAt = _composed.Length == 0 ? 0 : Math.Clamp(_composedCaret, 0, _composed.Length);
-        var caret = Label.CaretPlace(_caret + composedAt);
-        _caretMark = Mark(_caretMark, "caret", CaretColor, caret, CaretWidth, Label.Depth + 1);
+        _caretMark = Mark(_caretMark, CaretColor, Label.CaretPlace(ShownCaret - _first), CaretWidth, Label.Depth + 1);
         var (from, to) = Selection;
         // What is being composed is marked like a selection.
         if (_composed.Length > 0) (from, to) = (_caret, _caret + _composed.Length);
-        var (left, right) = (Label.CaretPlace(from), Label.CaretPlace(to));
-        _selectionMark = Mark(_selectionMark, "selection", SelectionColor, left, Math.Max(0, right.X - left.X), Label.Depth - 1);
+        MarkLines(Math.Clamp(from - _first, 0, Label.Text.Length), Math.Clamp(to - _first, 0, Label.Text.Length));
+        HideMarks();
         // The list of candidates stays where the composition began.
-        var start = Label.CaretPlace(_caret);
+        var start = Label.CaretPlace(Math.Max(0, _caret - _first));
         TellWindow(start);
         _candidates.Place(Label, start);
     }
 
-    Sprite Mark(Sprite? mark, string name, Vector4 color, Vector2 at, float width, int depth)
+    /// <summary>A bar behind a part of the text, on each of its lines.</summary>
+    void MarkLines(int from, int to)
+    {
+        var start = Label.CaretPlace(from);
+        var end = start;
+        for (var i = from + 1; i <= to + 1; i++)
+        {
+            var next = i <= to ? Label.CaretPlace(i) : default;
+            if (i <= to && next.Y == start.Y)
+            {
+                end = next;
+                continue;
+            }
+            if (_marksUsed == _selectionMarks.Count) _selectionMarks.Add(null);
+            _selectionMarks[_marksUsed] = Mark(_selectionMarks[_marksUsed], SelectionColor, start, end.X - start.X, Label.Depth - 1);
+            _marksUsed++;
+            start = end = next;
+        }
+    }
+
+    void HideMarks()
+    {
+        for (var i = _marksUsed; i < _selectionMarks.Count; i++)
+            if (_selectionMarks[i] is { IsAlive: true } mark) mark.Enabled = false;
+    }
+
+    Sprite Mark(Sprite? mark, Vector4 color, Vector2 at, float width, int depth)
     {
         if (!mark.Exists())
         {
-            mark = new Node(name, Label.Node).Add<Sprite>();
+            mark = new Node("mark", Label.Node).Add<Sprite>();
             (mark.Atlas, mark.SpriteName, mark.Pivot) = (PlainAtlas.Instance, PlainAtlas.White, Pivot.TopLeft);
         }
         (mark.Color, mark.Depth, mark.Enabled) = (color, depth, width > 0);

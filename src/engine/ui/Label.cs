@@ -131,6 +131,14 @@ public sealed class Label : Widget
         return new(min.X + free.X * across, max.Y - free.Y * (1 - share.Y) - line * _layout.Step);
     }
 
+    /// <summary>How wide a text without marks would be in one line.</summary>
+    internal float WidthOf(ReadOnlySpan<char> text)
+    {
+        var width = 0f;
+        foreach (var rune in text.EnumerateRunes()) width += Font.FaceOf(rune.Value).Find(rune.Value).Advance * _fontSize + _spacing.X;
+        return width;
+    }
+
     // ---- what lies where
 
     /// <summary>The address of the link under a world point, or null.</summary>

@@ -76,6 +76,7 @@ public sealed class UICamera : Component
     {
         if (Taken.Count > 0) Taken.RemoveWhere(IsForgotten);
         if (Main is not { } main) return;
+        Vector2? hovered = null;
         // By index: what happens on an event may bring more of them.
         for (var i = 0; i < Input.Events.Count; i++)
         {
@@ -83,12 +84,16 @@ public sealed class UICamera : Component
             switch (e.Kind)
             {
                 case InputKind.PointerDown when e.Finger >= 0: main.Down(e); break;
-                case InputKind.PointerMove: main.Move(e); break;
+                case InputKind.PointerMove:
+                    if (!main.Move(e)) hovered = e.Position;
+                    break;
                 case InputKind.PointerUp: main.Up(e); break;
                 case InputKind.Wheel: At(e.Position)?.Send("OnScroll", e.Wheel); break;
                 default: Selected?.Send("OnInput", e); break;
             }
         }
+        // A mouse may move many times a frame; only its last place matters.
+        if (hovered is { } place) main.Hover(At(place));
     }
 
     void Down(in InputEvent e)
@@ -102,19 +107,17 @@ public sealed class UICamera : Component
         node?.Send("OnPress", true);
     }
 
-    void Move(in InputEvent e)
+    /// <summary>False when nothing is held.</summary>
+    bool Move(in InputEvent e)
     {
-        if (!Touches.TryGetValue(e.Finger, out var touch))
-        {
-            Hover(At(e.Position));
-            return;
-        }
+        if (!Touches.TryGetValue(e.Finger, out var touch)) return false;
         CurrentTouch = touch;
         var way = e.Position - touch.Position;
         touch.Position = e.Position;
         touch.TotalDrag += way;
         touch.WasDrag = touch.IsDrag;
         if (touch.Pressed is { IsAlive: true, ActiveInTree: true }) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
+        return true;
     }
 
     void Up(in InputEvent e)
