@@ -26,11 +26,11 @@ static class UpdateAtlas
         canvas.Paper(sheet, 8, 1.2f);
 
         // The hour when the lanterns are lit, behind whoever speaks.
-        using var window = Plaque(Rect(16, 16, 176, 203), 8);
+        using var window = Plaque(Rect(16, 16, 126, 203), 8);
         canvas.Save();
         canvas.ClipPath(window, antialias: true);
         canvas.Fill(window, Down(window.Bounds, Tone.Hex(0x2F5D7C), Tone.Hex(0x8E8EA0), Tone.Hex(0xF2C9A0)));
-        foreach (var (x, y, size) in new[] { (40f, 52f, 0.9f), (166f, 40f, 0.7f), (176f, 92f, 0.55f), (28f, 104f, 0.55f) })
+        foreach (var (x, y, size) in new[] { (40f, 50f, 0.8f), (121f, 42f, 0.65f), (127f, 98f, 0.5f), (29f, 104f, 0.5f) })
             canvas.At(x, y, 0, size, () => canvas.PaperLantern(true));
         canvas.Restore();
         canvas.Hollow(window, 6, Tone.Ink.Fade(0.6));
@@ -39,11 +39,11 @@ static class UpdateAtlas
 
     static void Girl(SKCanvas canvas)
     {
-        // The dialog puts the middle of this picture left of its window, so she stands right of the middle.
-        using var frame = Block(Rect(0, 0, 226, 231));
+        // The dialog puts the middle of this picture left of its window, so she stands left of the middle.
+        using var frame = Block(Rect(0, 0, 226, 227));
         canvas.Save();
         canvas.ClipPath(frame, antialias: true);
-        canvas.At(131, 145, 0, 2.1f, () => Portraits.Bust(canvas, man: false));
+        canvas.At(106, 156, 0, 1.85f, () => Portraits.Bust(canvas, man: false));
         canvas.Restore();
     }
 }

@@ -7,10 +7,13 @@ namespace Lanternway.Client.Core;
 public static class GameState
 {
     /// <summary>Where trouble is told.</summary>
-    public static IMessageDialog Dialog { get; set; } = new LoggedDialog();
+    public static IMessageDialog Dialog { get; set; } = new TipDialog.Service();
 
     /// <summary>Where short notices that need no answer are shown.</summary>
     public static Action<string> Notice { get; set; } = Log.Info;
+
+    /// <summary>Plays a sound of the interface by its id.</summary>
+    public static Action<string> PlaySound { get; set; } = static _ => { };
 
     /// <summary>Takes the running world to another scene.</summary>
     public static Action<int> ChangeScene { get; set; } = static _ => { };
@@ -72,22 +75,10 @@ public static class GameState
         MyUISettings.Reset();
         ConfigManager.Reset();
         PoolManager.clearPool();
-        Dialog = new LoggedDialog();
+        TipDialog.Reset();
+        ButtonGroup.Reset();
+        Dialog = new TipDialog.Service();
         GlobalVar.Reset();
         Loop.Reset();
-    }
-
-    /// <summary>Until the interface brings its own: a log line for each dialog.</summary>
-    sealed class LoggedDialog : IMessageDialog
-    {
-        public bool IsOpen { get; private set; }
-
-        public void Show(string text, string button, Action pressed)
-        {
-            if (!IsOpen) Log.Warn(text);
-            IsOpen = true;
-        }
-
-        public void Close() => IsOpen = false;
     }
 }

@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>A window of the game, native or written in the scripts.</summary>
 public interface IWindow

@@ -1,6 +1,6 @@
 using Lanternway.Engine;
 
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>A window that the scripts build: they hand over its table, which answers for it until it is closed.</summary>
 public sealed class LuaWindow : IWindow

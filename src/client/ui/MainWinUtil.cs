@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>The layers of windows: the depth at which the lowest window of each lies.</summary>
 public static class MainWinUtil

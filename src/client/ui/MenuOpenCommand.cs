@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>Opens, shows again and closes windows as a <see cref="WinParam"/> asks. The guide and the hidden menus may
 /// forbid an opening, never a closing.</summary>

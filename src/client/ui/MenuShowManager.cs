@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>The windows that may not be opened for now.</summary>
 public static class MenuShowManager

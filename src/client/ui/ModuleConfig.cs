@@ -1,6 +1,6 @@
 using Lanternway.Engine;
 
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>All windows by module name. An entry is a native window's class while the window is closed, the native window
 /// itself, or a window of the scripts.</summary>

@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>A tab of a list of tabs.</summary>
 /// <param name="name">Its key, and the name of its red dot.</param>

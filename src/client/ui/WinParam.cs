@@ -1,4 +1,4 @@
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>Asks for a window to be opened or closed.</summary>
 /// <param name="type">The window's module name.</param>

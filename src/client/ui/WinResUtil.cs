@@ -1,6 +1,6 @@
 using Lanternway.Engine;
 
-namespace Lanternway.Client.Ui;
+namespace Lanternway.Client.UI;
 
 /// <summary>Opens windows, each once the pictures that the table "win_res" names for it are loaded, so that it is complete
 /// from its first frame. Windows open in the order in which they were asked for.</summary>

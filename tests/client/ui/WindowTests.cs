@@ -1,6 +1,6 @@
 using Lanternway.Client.Core;
 using Lanternway.Client.Script;
-using Lanternway.Client.Ui;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,0 +1,64 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>A scene as the game's screens find it: its containers, the common atlases, and the timer's steps.</summary>
+static class WidgetStage
+{
+    sealed class Driver : Component
+    {
+        protected override void OnFixedStep() => FrameTimerManager.frameHandle();
+
+        protected override void OnDestroyed()
+        {
+            FrameTimerManager.clear();
+            ModuleConfig.Reset();
+        }
+    }
+
+    /// <summary>Opens the stage over one of the game's pictures.</summary>
+    /// <returns>The container "Anchor", in whose middle the screen's middle lies.</returns>
+    public static Node Open(string picture = "loading/loading5.jpg")
+    {
+        var root = UIRoot.Make();
+        var camera = root.Node.Find("Camera")!;
+        var anchor = new Node("Anchor", camera);
+        _ = new Node("window", anchor);
+        new Node("driver", root.Node).Add<Driver>();
+        MyUISettings.atlas1 = Art.Atlas("iconantlas1");
+        MyUISettings.atlas2 = Art.Atlas("iconantlas2");
+        MyUISettings.atlas3 = Art.Atlas("iconantlas3");
+        MyUISettings.number = Art.Atlas("number");
+        MyUISettings.atlasAutoUpdate = Art.Atlas("autoUpdate");
+
+        var back = new TextureView { Texture = Art.Picture(picture), Color = new(0.62f, 0.6f, 0.66f, 1) };
+        back.SetSize(1280, 720);
+        var ground = new Node("back", anchor);
+        ground.Add<Panel>().Depth = -10;
+        ground.Add(back);
+        return anchor;
+    }
+
+    /// <summary>A board of paper for widgets that stand on one in the game.</summary>
+    public static Node Board(Node anchor, string title, int width = 1000, int height = 560)
+    {
+        var board = new Node("board", anchor) { LocalPosition = new(0, -14, 0) };
+        board.Add<Panel>().Depth = 1;
+        var frame = UICreate.createUISprite(board, "defaultBaseboard2");
+        frame.SetSize(width, height);
+        frame.Depth = -5;
+        var heading = UICreate.createColorLabel(board, title, 0, 0, 100, 30, 26);
+        heading.Pivot = Pivot.Center;
+        heading.Node.LocalPosition = new Vector3(0, height / 2 - 30, 0);
+        return board;
+    }
+
+    /// <summary>A quiet line that names what stands above it.</summary>
+    public static void Caption(Node parent, string text, float x, float y)
+    {
+        var label = UICreate.createLabel(parent, text, x, y, fontSize: 16);
+        (label.Color, label.Pivot) = (new(0.75f, 0.68f, 0.56f, 1), Pivot.Center);
+        label.Node.LocalPosition = new(x, y, 0);
+    }
+}

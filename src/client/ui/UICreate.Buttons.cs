@@ -1,0 +1,24 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.UI;
+
+/// <summary>What can be pressed.</summary>
+public static partial class UICreate
+{
+    public static Button createButton(Node? p, string label = "", float x = 0, float y = 0, int w = GlobalVar.DEFAULT_BUTTON_WIDTH,
+        int h = GlobalVar.DEFAULT_BUTTON_HEIGHT, int fontSize = 30)
+    {
+        var button = new Button { fontSize = fontSize };
+        button.setSize(w, h);
+        button.setText(label);
+        return Put(button, p, "button", x, y);
+    }
+
+    /// <param name="onClick">A function of the scripts; anything else is let pass.</param>
+    public static SimpleButton createSimpleButton(Node? p, string spriteName, float x = 0, float y = 0, object? onClick = null, Atlas? atlas = null)
+    {
+        var button = Show(new SimpleButton(), p, spriteName, x, y, atlas);
+        if (onClick is LuaFunction function) button.addClickCallBack(null, function);
+        return button;
+    }
+}
