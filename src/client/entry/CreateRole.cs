@@ -11,6 +11,9 @@ public sealed class CreateRole : Component
     /// <summary>Seconds before the server is asked again to make a role, or to let one in.</summary>
     const float Pause = 3;
 
+    /// <summary>Seconds until a role that enters has come to rest.</summary>
+    const float EntranceTime = 5;
+
     /// <summary>Fixed steps.</summary>
     const int Patience = 150;
 
@@ -19,7 +22,8 @@ public sealed class CreateRole : Component
 
     RoleChoice? _choice;
     RoleMaking? _making;
-    CreateRoleModel? _stage;
+    CreateRoleModel _stage = null!;
+    Node[] _bars = [];
     string _randomName = "";
     double _lastTime = double.NegativeInfinity;
 
@@ -57,18 +61,40 @@ public sealed class CreateRole : Component
         var common = sheet.Above("common", 101);
         common.Button("back_btn", 582, 306, onBack);
         common.Button("start", 470, -262, onStart);
-        _stage = new Node("role stage").Add<CreateRoleModel>();
+        _stage = Scenes.Find("role stage")!.Get<CreateRoleModel>()!;
+        _bars = [Bar(sheet, 1), Bar(sheet, -1)];
         // Whoever pulls at the empty middle turns the model.
         var middle = sheet.Above("middle", 90).Box("turn", 0, 0, 640, 620, default);
         middle.Node.Add<BoxCollider>().Size = new(640, 620, 0);
         EventListener.Get(middle.Node).Dragged += (_, x, _) => _stage.Turn(x);
     }
 
+    /// <summary>A black bar at the upper (1) or lower (-1) edge, as in a play of light and shadow.</summary>
+    static Node Bar(Sheet sheet, int edge)
+    {
+        const float Height = 56;
+        return sheet.Above("bar", 60).Box("bar", 0, edge * (UIRoot.ScreenHeight + Height) / 2, 4000, Height, new(0, 0, 0, 1)).Node;
+    }
+
+    void ShowBars(bool on)
+    {
+        const float Seconds = 0.5f;
+        for (var i = 0; i < _bars.Length; i++)
+        {
+            var edge = i == 0 ? 1 : -1;
+            var bar = _bars[i].Get<Widget>()!;
+            var y = edge * (UIRoot.ScreenHeight + (on ? -bar.Height : bar.Height)) / 2f;
+            TweenPosition.Start(_bars[i], Seconds, new(0, y, 0)).Easing = Easing.EaseInOut;
+        }
+    }
+
+    void ShowBars() => ShowBars(true);
+
     /// <summary>To the servers.</summary>
     internal void Leave()
     {
         Motion.Go(Node);
-        _stage?.setEnable(false);
+        _stage.setEnable(false);
         Motion.Come(Proxy.Servers.Node);
         Proxy.Servers.Ready();
         LoginSounds.StartMusic();
@@ -93,7 +119,7 @@ public sealed class CreateRole : Component
         this.isSelect = isSelect;
         if (isSelect) Motion.Go(_making!.Node); else Motion.Go(_choice!.Node);
         Motion.Come(isSelect ? _choice!.Node : _making!.Node);
-        _stage!.isStand = isSelect;
+        _stage.isStand = isSelect;
         Show(isSelect ? _choice!.Selected!.career : Random.Shared.Next(1, 3));
         _stage.setEnable(true);
     }
@@ -101,7 +127,10 @@ public sealed class CreateRole : Component
     void Show(int career)
     {
         gender = career;
-        _stage!.onChangeShow(career);
+        _stage.onChangeShow(career);
+        StopCall(ShowBars);
+        ShowBars(isSelect);
+        if (!isSelect) CallLater(ShowBars, EntranceTime);
         if (isSelect) return;
         _making!.Show(career);
         Proxy.getRandomName(career);

@@ -28,6 +28,7 @@ public sealed class LoginBackground : Component
         var panel = Node.Add<Panel>();
         (panel.QueueMode, panel.StartQueue, panel.Alpha) = (PanelQueue.StartAt, Queue, 0);
         _view = new Node("picture", Node).Add<TextureView>();
+        new Sheet(Node, null).Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
         Display.Resized += Fit;
         Fit();
         LoadManager.getInstance().LoadImg(UrlManager.GetImagesPath("loading/login_bg.jpg"), (request, _) =>

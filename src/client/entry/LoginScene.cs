@@ -25,6 +25,8 @@ public static class LoginScene
             Roles = new Node("rolePanel", panel) { Active = false }.Add<CreateRole>(),
         };
         panel.Add(proxy);
+        // Loaded while the player is still busy with account and server.
+        new Node("role stage").Add<CreateRoleModel>();
         new Node("StartPanel", root.Node).Add<StartPanel>();
     }
 }

@@ -18,7 +18,7 @@ sealed class ServerBook
         _sheet = sheet;
         Node = sheet.Node;
         Node.Active = false;
-        sheet.Box("shade", 0, 0, 4000, 2000, new(0, 0, 0, 0.45f), -2).Node.Add<BoxCollider>().Size = new(4000, 2000, 0);
+        sheet.Box("shade", 0, 0, 4000, 2000, new(0, 0, 0, 0.6f), -2).Node.Add<BoxCollider>().Size = new(4000, 2000, 0);
         sheet.Sprite("dikuang1", 0, 0, -1, 1000, 600);
         sheet.Sprite("server_xuanze", 0, 262, 1);
         sheet.Text(Lang.getValue(107494), 0, 262, 28, Sheet.Gold);
@@ -72,16 +72,16 @@ sealed class ServerBook
         ShowTabs(directory);
         _cells.Clear();
         var sheet = Emptied(_servers);
-        var zone = directory.Tabs[tab];
+        var servers = directory.Of(directory.Tabs[tab]);
         var top = 190f;
-        if (zone == 0)
+        if (tab == 0) top = Rows(sheet, directory.NewServers, top, chosen);
+        if (tab == 0 && servers.Count > 0)
         {
-            top = Rows(sheet, directory.NewServers, top, chosen);
-            sheet.Sprite("line", 125, top + 14, 1, 600, 2);
-            sheet.Text(Lang.getValue(107498).Replace("[252626]", ""), -190, top - 8, 20, Sheet.Gold, Pivot.Left);
-            top -= 36;
+            sheet.Text(Lang.getValue(107498).Replace("[252626]", ""), -186, top + 4, 20, Sheet.Gold, Pivot.Left);
+            sheet.Sprite("line", 125, top - 14, 1, 620, 2);
+            top -= 42;
         }
-        Rows(sheet, directory.Of(zone), top, chosen);
+        Rows(sheet, servers, top, chosen);
         _servers.Get<DragPanel>()!.Refresh();
     }
 

@@ -70,7 +70,6 @@ public sealed class StartPanel : Component
             sheet.Button("wxLogin", 135, -90, OnYYBClick);
         }
         else sheet.Button("start_btn", 0, -95, OnLoginClick);
-        sheet.Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -344, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
     }
 
     /// <summary>Logs in.</summary>
