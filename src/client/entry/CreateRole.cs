@@ -72,7 +72,7 @@ public sealed class CreateRole : Component
     /// <summary>A black bar at the upper (1) or lower (-1) edge, as in a play of light and shadow.</summary>
     static Node Bar(Sheet sheet, int edge)
     {
-        const float Height = 56;
+        const float Height = 44;
         return sheet.Above("bar", 60).Box("bar", 0, edge * (UIRoot.ScreenHeight + Height) / 2, 4000, Height, new(0, 0, 0, 1)).Node;
     }
 
@@ -96,7 +96,6 @@ public sealed class CreateRole : Component
         Motion.Go(Node);
         _stage.setEnable(false);
         Motion.Come(Proxy.Servers.Node);
-        Proxy.Servers.Ready();
         LoginSounds.StartMusic();
     }
 

@@ -34,6 +34,8 @@ public sealed class ServerList : Component
     {
         Build();
         StopCall(loadServerList);
+        // Its ticket may be too old, or another account's.
+        _chosen = null;
         _asked = ServerConfig.serverURL + string.Create(CultureInfo.InvariantCulture, $"&tick={DateTime.Now.Ticks}");
         ActivityIndicatorPrefab.Show(Node, Lang.getValue(107506), ListPatience);
         UpdateResourceBackground.pauseToUpdate();

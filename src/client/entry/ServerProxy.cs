@@ -133,6 +133,7 @@ public sealed class ServerProxy : Component
     {
         ActivityIndicatorPrefab.Hide();
         breakValidationCon();
+        Servers.Ready();
         if (Motion.IsShown(Roles.Node)) Roles.Leave();
     }
 
@@ -179,6 +180,7 @@ public sealed class ServerProxy : Component
         ActivityIndicatorPrefab.Hide();
         if (MsgUtil.unSerialize<Proto80400001>(((ByteCode)packet!).getBody()) is not { error_code: not 0 } refusal) return;
         GameState.Notice(EntryTexts.Refusal(refusal.error_code));
+        Roles.Ready();
         if (!Logins.Contains(refusal.proto_num)) return;
         BackToServers();
         Servers.loadServerList();

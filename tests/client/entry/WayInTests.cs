@@ -1,0 +1,139 @@
+using Lanternway.Client.Core;
+using Lanternway.Client.Entry;
+using Lanternway.Client.Resources;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests.Entry;
+
+/// <summary>From the account into the game, with everything that a server can have against it.</summary>
+public sealed class WayInTests
+{
+    [Fact]
+    public async Task A_newcomer_makes_a_role_and_finds_it_again()
+    {
+        await using var login = await Login.Begin();
+        Assert.Equal("", Scenes.Find("LoginID")!.Get<InputField>()!.Value);
+        login.GiveAccount("river/lamp?a=1&b");
+        login.EnterServer();
+        Assert.False(Login.Roles.isSelect);
+        login.MakeRole();
+        var name = Login.NameField.Value;
+        login.Until(static () => Login.IsInGame);
+        Assert.True(ConnectionManager.getConnection().isConnect());
+        Assert.NotNull(ConnectionManager.getManager()!.getSelectedRole());
+
+        ConnectionManager.loginOut();
+        login.Until(static () => Scenes.Find("login_btn") != null);
+        Assert.Equal("river/lamp?a=1&b", Scenes.Find("LoginID")!.Get<InputField>()!.Value);
+        login.GiveAccount("river/lamp?a=1&b");
+        login.EnterServer();
+        Assert.True(Login.Roles.isSelect);
+        Assert.Contains(Scenes.Find("selectGo")!.GetBelow<Label>(), label => label.Text == name);
+        Login.Press("common/start");
+        login.Until(static () => Login.IsInGame);
+        Assert.Empty(login.Notices);
+        Assert.Null(login.Dialog);
+    }
+
+    [Theory]
+    [InlineData("2", "4", "伺服器維護中\n請留意官網維護公告")]
+    [InlineData("2", "5", "霧澤二區已與燈河一區合併，請從燈河一區進入。")]
+    [InlineData("1", "3", "主人，不要再點啦!\n這個伺服器滿人了")]
+    public async Task A_server_that_cannot_be_entered_says_why_and_another_can(string zone, string server, string why)
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        Login.Pick(zone, server);
+        Login.Press("choice/start");
+        Assert.Equal(why, login.Dialog);
+        login.PressDialog();
+        Login.Pick("1", "1");
+        login.EnterServer();
+    }
+
+    [Fact]
+    public async Task A_taken_name_is_refused_in_words_and_another_is_taken_at_once()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("first");
+        login.EnterServer();
+        login.MakeRole("燈下人");
+        login.Until(static () => Login.IsInGame);
+        ConnectionManager.loginOut();
+        login.Until(static () => Scenes.Find("login_btn") != null);
+
+        login.GiveAccount("second");
+        login.EnterServer();
+        login.MakeRole("燈下人");
+        login.Until(() => login.Notices.Count > 0);
+        Assert.Equal(["角色已存在"], login.Notices);
+        login.MakeRole("橋上人");
+        login.Until(static () => Login.IsInGame);
+    }
+
+    [Fact]
+    public async Task An_old_ticket_is_replaced_and_the_next_try_works()
+    {
+        await using var login = await Login.Begin(static options => options with { TicketLife = TimeSpan.FromSeconds(1) });
+        login.GiveAccount("lamp");
+        await Task.Delay(2100, TestContext.Current.CancellationToken);
+        Login.Press("choice/start");
+        login.Until(() => login.Notices.Count > 0);
+        Assert.Contains("已經過期", login.Notices[0]);
+        var old = Login.Servers.Chosen;
+        login.Until(() => Login.Servers.Chosen != old);
+        login.EnterServer();
+    }
+
+    [Fact]
+    public async Task A_gateway_that_is_gone_is_told_of_and_can_be_tried_again()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        var back = login.Realm.Faults.Refuse(TimeSpan.FromSeconds(1));
+        Login.Press("choice/start");
+        login.Until(() => login.Dialog != null);
+        Assert.Contains(Lang.getValue(10001), login.Dialog);
+        login.PressDialog();
+        Assert.True(Login.IsAtServers);
+        await back;
+        login.EnterServer();
+
+        // The same with a connection that is cut while the player looks for a name.
+        login.Realm.Faults.Drop();
+        login.Until(() => login.Dialog != null);
+        login.PressDialog();
+        login.Until(static () => Login.IsAtServers);
+        login.EnterServer();
+        login.MakeRole();
+        login.Until(static () => Login.IsInGame);
+    }
+
+    [Fact]
+    public async Task Going_back_and_forth_leaves_nothing_behind()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        login.EnterServer();
+        var listeners = MsgUtil.total;
+        for (var i = 0; i < 3; i++)
+        {
+            Login.Press("common/back_btn");
+            login.Until(static () => Login.IsAtServers);
+            Login.Step(10);
+            Assert.Null(Scenes.Find("rolePanel"));
+            Assert.Null(Scenes.Find("nan"));
+            Assert.Null(Scenes.Find("nv"));
+            login.EnterServer();
+        }
+        Assert.Equal(listeners, MsgUtil.total);
+        Login.Press("common/back_btn");
+        login.Until(static () => Login.IsAtServers);
+        Login.Press("choice/back_btn");
+        Login.Step(10);
+        Assert.Null(Scenes.Find("serverListpanel2"));
+        login.GiveAccount("other");
+        login.EnterServer();
+    }
+}
