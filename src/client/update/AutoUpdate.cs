@@ -1,6 +1,4 @@
 using System.Collections;
-using System.Globalization;
-using System.Text;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
@@ -10,6 +8,9 @@ namespace Lanternway.Client.Update;
 public sealed class AutoUpdate : Component
 {
     const int ListTries = 30, SaveEvery = 20;
+
+    /// <summary>Seconds; small files may come by the thousand.</summary>
+    const double SavePause = 0.1;
     const string ListMissing = "105010", FileFailed = "105016", Sure = "10008";
     const string StorageFailed = "\n無法寫入檔案，請檢查磁碟空間";
 
@@ -17,8 +18,10 @@ public sealed class AutoUpdate : Component
 
     List<AutoUpdateVo>? _missing;
     FileFetcher? _fetcher;
+    Task _saving = Task.CompletedTask;
     long _total;
-    int _done;
+    int _done, _saved;
+    double _lastSave;
 
     protected override void OnStart()
     {
@@ -100,7 +103,7 @@ public sealed class AutoUpdate : Component
 
     IEnumerator Download(List<AutoUpdateVo> files)
     {
-        (_total, _done) = (files.Sum(static file => (long)file.size), 0);
+        _total = files.Sum(static file => (long)file.size);
         _fetcher = new(files);
         _fetcher.Start();
         while (!_fetcher.IsDone)
@@ -113,29 +116,39 @@ public sealed class AutoUpdate : Component
 
     void Record(List<AutoUpdateVo> files)
     {
-        var before = _done;
         while (_fetcher!.TryTake(out var stored))
         {
             AutoUpdateUtil.addFileToLocalDic(stored);
             _done++;
         }
-        if (before == 0 && _done > 0 || before / SaveEvery < _done / SaveEvery) SaveProgress(files);
+        var isDue = _saved == 0 ? _done > 0 : _saved / SaveEvery < _done / SaveEvery;
+        if (!isDue || !_saving.IsCompleted || Clock.Real - _lastSave < SavePause) return;
+        _lastSave = Clock.Real;
+        _saving = SaveProgress(files, _saved = _done);
     }
 
     /// <summary>The records come first: a file that is in neither list would be fetched by nobody.</summary>
-    void SaveProgress(List<AutoUpdateVo> files)
+    static async Task SaveProgress(List<AutoUpdateVo> files, int done)
     {
-        if (!AutoUpdateUtil.saveAllFilesToLocale()) return;
-        var text = new StringBuilder();
-        text.Append(CultureInfo.InvariantCulture, $"{AutoUpdateUtil.versionResourceServer}_{_done}_{files.Count}\n");
-        foreach (var file in files.Skip(_done)) text.Append(FileLists.ServerLine(file));
-        AutoUpdateUtil.Write(AutoUpdateUtil.Stored(ResumeFile), text.ToString());
+        var (path, head) = (AutoUpdateUtil.Stored(ResumeFile), $"{AutoUpdateUtil.versionResourceServer}_{done}_{files.Count}\n");
+        if (await AutoUpdateUtil.saveAllFilesToLocale().ConfigureAwait(false))
+            AutoUpdateUtil.Write(path, head + string.Concat(files.Skip(done).Select(FileLists.ServerLine)));
     }
 
     IEnumerator Save(long server)
     {
-        if (!AutoUpdateUtil.saveAllFilesToLocale() || !AutoUpdateUtil.Write(AutoUpdateUtil.Stored(VersionFile), server)) yield return Fail(isStorageAtFault: true);
-        File.Delete(AutoUpdateUtil.Stored(ResumeFile));
+        yield return Needed.Wait(_saving);
+        var save = SaveVersion(server);
+        yield return Needed.Wait(save);
+        if (!save.Result) yield return Fail(isStorageAtFault: true);
+    }
+
+    static async Task<bool> SaveVersion(long server)
+    {
+        var (version, resume) = (AutoUpdateUtil.Stored(VersionFile), AutoUpdateUtil.Stored(ResumeFile));
+        if (!await AutoUpdateUtil.saveAllFilesToLocale().ConfigureAwait(false) || !AutoUpdateUtil.Write(version, server)) return false;
+        File.Delete(resume);
+        return true;
     }
 
     /// <summary>Nothing goes on without the player, who has to start the program again.</summary>

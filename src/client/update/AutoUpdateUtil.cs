@@ -22,6 +22,8 @@ public static class AutoUpdateUtil
     /// <summary>Those of them that are left to the download during play.</summary>
     public static readonly Dictionary<string, AutoUpdateVo> modelUpdateDic = [];
 
+    static Task<bool> _saving = Task.FromResult(true);
+
     // ---- versions; -1 until they are read
 
     public static long versionResourceServer = -1, versionProgramServer = -1;
@@ -107,12 +109,13 @@ public static class AutoUpdateUtil
         if (isOld) saveAllFilesToLocale();
     }
 
+    /// <summary>Writes the records as they are now, off the main thread: a disk that is busy with downloads may take its
+    /// time. Lists are written in the order of the calls.</summary>
     /// <returns>False when the list can't be written.</returns>
-    public static bool saveAllFilesToLocale()
+    public static Task<bool> saveAllFilesToLocale()
     {
-        var text = new StringBuilder();
-        foreach (var record in allFilesDic.Values) text.Append(FileLists.StorageLine(record));
-        return Write(localeAllFile, text.ToString());
+        var (path, records) = (localeAllFile, allFilesDic.Values.ToArray());
+        return _saving = _saving.ContinueWith(_ => Write(path, string.Concat(records.Select(FileLists.StorageLine))), TaskScheduler.Default);
     }
 
     // ---- small files of the update
@@ -138,6 +141,7 @@ public static class AutoUpdateUtil
 
     internal static void Reset()
     {
+        _saving.Wait();
         foreach (var files in new[] { allFilesDic, allFilesInlayDic, modelUpdateListDic, modelUpdateDic }) files.Clear();
         allFilesUnzipDic.Clear();
         versionResourceServer = versionProgramServer = inlayResourceVersion = versionLocal = -1;

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
@@ -12,7 +13,10 @@ namespace Lanternway.Client.Update;
 /// <param name="body">Takes the bytes; null for memory.</param>
 public sealed class HttpHelper2(Stream? body = null) : IDisposable
 {
-    const int Piece = 256 << 10;
+    const int Piece = 1 << 20;
+
+    /// <summary>A slow server's bytes are stored at least this often.</summary>
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.1);
 
     // Data files are packed themselves: bodies are kept as they come.
     static readonly HttpClient Client = new(new SocketsHttpHandler
@@ -80,16 +84,21 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
             _body.Position = _held;
             while (left > 0)
             {
-                silence.CancelAfter(SERVER_FILE_TIMEOUT);
-                var read = await source.ReadAsync(piece, silence.Token);
-                if (read == 0) throw new HttpRequestException("interrupt load");
-                _isStoring = true;
-                await _body.WriteAsync(piece.AsMemory(0, read), CancellationToken.None);
-                _isStoring = false;
-                await _digesting;
-                _digesting = Digest(piece, read);
-                Volatile.Write(ref _held, _held + read);
-                left -= read;
+                var filled = 0;
+                var began = Stopwatch.GetTimestamp();
+                try
+                {
+                    do
+                    {
+                        silence.CancelAfter(SERVER_FILE_TIMEOUT);
+                        var read = await source.ReadAsync(piece.AsMemory(filled), silence.Token);
+                        if (read == 0) throw new HttpRequestException("interrupt load");
+                        filled += read;
+                    }
+                    while (filled < piece.Length && filled < left && Stopwatch.GetElapsedTime(began) < Patience);
+                }
+                finally { await Keep(piece, filled); } // what came before a break counts, too
+                left -= filled;
                 (piece, other) = (other, piece);
             }
         }
@@ -101,12 +110,16 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
         }
     }
 
-    Task Digest(byte[] piece, int length)
+    async Task Keep(byte[] piece, int length)
     {
+        _isStoring = true;
+        _body.Write(piece, 0, length);
+        _isStoring = false;
+        await _digesting;
         // Handing over a small piece takes longer than doing it.
-        if (length > 16 << 10) return Task.Run(() => _digest.AppendData(piece, 0, length));
-        _digest.AppendData(piece, 0, length);
-        return Task.CompletedTask;
+        if (length > 64 << 10) _digesting = Task.Run(() => _digest.AppendData(piece, 0, length));
+        else _digest.AppendData(piece, 0, length);
+        Volatile.Write(ref _held, _held + length);
     }
 
     /// <summary>Counts what an earlier run has left in the stream as held.</summary>
