@@ -52,16 +52,19 @@ static class Acting
 
     /// <summary>Running; the chest turns against the hips, the shoulders drive the arms.</summary>
     /// <param name="width">How far apart the feet land; below 0 they cross a little, as women of the town walk.</param>
-    public static Posture Run(float t, float lean = 11, float width = -0.03f, float swing = 1)
+    /// <param name="kick">How high the heels come behind: less under a long skirt.</param>
+    public static Posture Run(float t, float lean = 11, float width = -0.03f, float swing = 1, float kick = 1)
     {
-        Vector3 right = Round(t, RunFoot), left = Round(t + 0.5f, RunFoot);
+        Vector3 Foot(float at) => Round(at, RunFoot) is var p && p.Y > 0.05f ? p with { Y = 0.05f + (p.Y - 0.05f) * kick, Z = p.Z * (0.75f + 0.25f * kick) } : p;
+        float Pitch(float at) => Round(at, RunStep).X is var x && x > 0 ? x * (0.4f + 0.6f * kick) : x;
+        Vector3 right = Foot(t), left = Foot(t + 0.5f);
         var beat = MathF.Cos((t - 0.12f) * 2 * MathF.Tau);
         // Forward with the left leg, back with the right one.
         var drive = MathF.Cos((t - 0.92f) * MathF.Tau);
         return new Posture().With(
             (Hips, 0.012f * Wave(t, 0.05f), -0.028f - 0.04f * beat, 0), (HipsTurn, lean * 0.35f, -11 * drive, 3.5f * Wave(t, 0.03f)), (Spine, lean * 0.35f, 8 * drive, -2 * Wave(t)),
             (Chest, lean * 0.3f - 1.5f * beat, 15 * drive * swing, -1.5f * Wave(t)), (Look, 3 + 2.5f * beat, 2 * drive, 0),
-            (FootR, width + right.X, right.Y, right.Z), (FootL, -width + left.X, left.Y, left.Z), (StepR, Round(t, RunStep).X, 3, 0), (StepL, Round(t + 0.5f, RunStep).X, -3, 0),
+            (FootR, width + right.X, right.Y, right.Z), (FootL, -width + left.X, left.Y, left.Z), (StepR, Pitch(t), 3, 0), (StepL, Pitch(t + 0.5f), -3, 0),
             (HandR, 0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f - 0.25f * drive * swing), (HandL, -0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f + 0.25f * drive * swing),
             (BladeR, -0.15f, 0.55f, 1), (BladeL, 0.15f, 0.55f, 1), (ElbowR, 0.5f, -0.25f, -1), (ElbowL, -0.5f, -0.25f, -1));
     }

@@ -14,7 +14,7 @@ static class Dancer
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
     public static Figure Make(bool armed = false)
     {
-        var f = new Figure(new(0.152f, 0.08f));
+        var f = new Figure(new(0.152f, 0.08f, 0.215f));
         f.Head(new(Skin, Hair, 0x8A4A6A, 1.12f, 0.006f));
         Crown(f);
         f.Hands(Skin, 0.6f, 1.02f);
@@ -22,6 +22,10 @@ static class Dancer
         f.Trousers(Tint.Mix(Plum, Rose, 0.35f), 0.82f, 0.9f);
         f.Boots(Deep, Rose, 0.34f);
         Dress(f);
+        f.Shade();
+        f.Sleeves(Plum, Gold, Cream, 0.4f);
+        f.BothSides(() => f.Ribbon("Sash R ", "Bip001 Spine", new(0.012f, 0.09f, 0.8f, 0.05f), 0.075f, Vector3.UnitX, Gold,
+            new(0.02f, 1.07f, -0.12f), new(0.045f, 0.94f, -0.2f), new(0.065f, 0.76f, -0.25f), new(0.08f, 0.58f, -0.29f), new(0.09f, 0.42f, -0.31f)));
         if (armed) f.Held(WeaponBook.Fan);
         f.Finish();
         return f;
@@ -91,7 +95,6 @@ static class Dancer
             f.Mesh.Color = Cream;
             f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (0.5f, 0.04f, 0.042f, null), (0.93f, 0.031f, 0.034f, null), (0.94f, 0.035f, 0.038f, Gold), (0.97f, 0.034f, 0.037f, Gold), (0.975f, 0.024f, 0.026f, null));
         });
-        f.Sleeves(Plum, Gold, Cream, 0.4f);
     }
 
     static void Sash(Figure f)
@@ -107,7 +110,5 @@ static class Dancer
         f.BothSides(() => b.Loft(7, [new(0.01f, 1.085f, -0.108f, 0.016f, 0.018f), new(0.06f, 1.12f, -0.135f, 0.042f, 0.02f), new(0.125f, 1.13f, -0.13f, 0.05f, 0.018f), new(0.155f, 1.11f, -0.122f, 0.03f, 0.012f)]));
         b.Color = 0xD9452E;
         b.Ball(new(0, 1.085f, -0.118f), new Vector3(0.022f, 0.028f, 0.02f), 8, 5);
-        f.BothSides(() => f.Ribbon("Sash R ", "Bip001 Spine", new(0.012f, 0.09f, 0.8f, 0.05f), 0.075f, Vector3.UnitX, Gold,
-            new(0.02f, 1.07f, -0.12f), new(0.045f, 0.94f, -0.2f), new(0.065f, 0.76f, -0.25f), new(0.08f, 0.58f, -0.29f), new(0.09f, 0.42f, -0.31f)));
     }
 }

@@ -20,10 +20,10 @@ static class FanMoves
     [
         new("stand", 3.6f, (pose, t) => Easy.Plus((Hips, 0.004f * Wave(t), 0.004f * Wave(t), 0), (Spine, 1 * Wave(t), 0, 0.8f * Wave(t)), (Chest, -1.6f * Wave(t, 0.08f), 0, 0), (Look, 0.8f * Wave(t, 0.2f), 4 * Wave(t, 0.1f), 1.5f * Wave(t)),
             (HandR, 0, 0.007f * Wave(t, 0.1f), 0), (HandL, 0, 0.007f * Wave(t, 0.12f), 0)).Apply(pose), 0) { IsLooped = true, Wind = new(0.6f, 0, -1.4f) },
-        new("run", 0.58f, (pose, t) => Run(t, 8, -0.065f, 0.7f).With((HandR, 0.2f + 0.03f * Wave(t), -0.34f, -0.12f - 0.08f * Wave(t, 0.33f)), (HandL, -0.2f + 0.03f * Wave(t), -0.34f, -0.12f + 0.08f * Wave(t, 0.33f)), (BladeR, 0.5f, -0.3f, 1), (BladeL, -0.5f, -0.3f, 1)).Apply(pose), 1) { IsLooped = true, Wind = RunWind },
+        new("run", 0.58f, (pose, t) => Run(t, 8, -0.065f, 0.7f, 0.45f).With((HandR, 0.2f + 0.03f * Wave(t), -0.34f, -0.12f - 0.08f * Wave(t, 0.33f)), (HandL, -0.2f + 0.03f * Wave(t), -0.34f, -0.12f + 0.08f * Wave(t, 0.33f)), (BladeR, 0.5f, -0.3f, 1), (BladeL, -0.5f, -0.3f, 1)).Apply(pose), 1) { IsLooped = true, Wind = RunWind },
         new("fight stand", 1.7f, (pose, t) => Ready.Plus((Hips, 0, 0.012f * Wave(t), 0), (Chest, 1.5f * Wave(t, 0.1f), 2 * Wave(t), 0), (HandR, 0.015f * Wave(t, 0.1f), 0.02f * Wave(t, 0.15f), 0), (HandL, 0, 0.02f * Wave(t, 0.3f), 0)).Apply(pose), 4000) { IsLooped = true, Wind = new(0.6f, 0, -1.4f) },
-        new("fight run", 0.56f, (pose, t) => Run(t, 14, -0.06f, 0.6f).With((HandR, 0.16f, -0.2f + 0.02f * Wave(t * 2), 0.26f), (BladeR, -0.3f, 0.9f, 0.5f), (HandL, -0.26f, -0.26f, -0.26f), (ElbowR, 0.8f, -0.8f, 0)).Apply(pose), 4001) { IsLooped = true, Wind = RunWind },
-        new("rush", 0.44f, (pose, t) => Run(t, 28, -0.06f).With((HandR, 0.26f, -0.2f, -0.36f), (HandL, -0.26f, -0.2f, -0.36f), (BladeR, 0.4f, 0, -1), (BladeL, -0.4f, 0, -1)).Apply(pose), 6) { IsLooped = true, Wind = RunWind * 1.8f },
+        new("fight run", 0.56f, (pose, t) => Run(t, 14, -0.06f, 0.6f, 0.45f).With((HandR, 0.16f, -0.2f + 0.02f * Wave(t * 2), 0.26f), (BladeR, -0.3f, 0.9f, 0.5f), (HandL, -0.26f, -0.26f, -0.26f), (ElbowR, 0.8f, -0.8f, 0)).Apply(pose), 4001) { IsLooped = true, Wind = RunWind },
+        new("rush", 0.44f, (pose, t) => Run(t, 28, -0.06f, kick: 0.5f).With((HandR, 0.26f, -0.2f, -0.36f), (HandL, -0.26f, -0.2f, -0.36f), (BladeR, 0.4f, 0, -1), (BladeL, -0.4f, 0, -1)).Apply(pose), 6) { IsLooped = true, Wind = RunWind * 1.8f },
         Flick, Return, Whirl, Glide, Flower, Storm, Dance, Lotus,
         Die(Ready), Collect(), Ride(), .. Jumps(), .. Swim([3000], [3001]),
     ];

@@ -23,7 +23,7 @@ sealed partial class Figure
         Rig.Add("Bip001 Pelvis", "Bip001", new(0, 0.93f, 0), new(0, 1.02f, 0));
         Rig.Add("Bip001 Spine", "Bip001 Pelvis", new(0, 1.02f, 0), new(0, 1.16f, 0));
         Rig.Add("Bip001 Spine1", "Bip001 Spine", new(0, 1.16f, 0), new(0, 1.38f, 0));
-        Rig.Hook("Bone028", "Bip001 Spine1", new(0.17f, 1.46f, -0.165f), new(52, -90, 0));
+        Rig.Hook("Bone028", "Bip001 Spine1", new(0.17f, 1.46f, -size.Back), new(52, -90, 0));
         Rig.Add("Bip001 Neck", "Bip001 Spine1", new(0, 1.40f, -0.01f), new(0, 1.46f, 0));
         Rig.Add("Bip001 Head", "Bip001 Neck", new(0, 1.47f, 0), new(0, 1.78f, 0));
         Rig.Hook("HC", "Bip001 Head", new(0, 1.9f, 0));
@@ -43,16 +43,25 @@ sealed partial class Figure
             Rig.Add($"Bip001 {side} Foot", $"Bip001 {side} Calf", To(size.Hips + 0.01f, 0.1f, -0.01f), To(size.Hips + 0.015f, 0.03f, 0.14f));
             Rig.Solids.Add((Rig[$"Bip001 {side} Thigh"], 0.085f));
             Rig.Solids.Add((Rig[$"Bip001 {side} Calf"], 0.065f));
+            Rig.Solids.Add((Rig[$"Bip001 {side} Foot"], 0.05f));
         }
         Rig.Solids.Add((Rig["Bip001 Spine1"], 0.13f));
         Rig.Solids.Add((Rig["Bip001 Pelvis"], 0.06f));
     }
 
-    /// <summary>Ends the work: darkens corners, and adds where names hang, beside the tree of bones that carries the skin.</summary>
+    /// <summary>Darkens corners. What is added later, such as loose ribbons, leaves no shade on what it hangs before.</summary>
+    public void Shade()
+    {
+        Mesh.Occlude(0.22f, 0.5f);
+        _isShaded = true;
+    }
+    bool _isShaded;
+
+    /// <summary>Ends the work, and adds where names hang, beside the tree of bones that carries the skin.</summary>
     public void Finish()
     {
+        if (!_isShaded) Shade();
         Rig.Add("mount_point001", Rig.Add("root_renwu", -1, default), new(0, 2.02f, 0));
-        Mesh.Occlude(0.22f, 0.5f);
     }
 
     public Vector3 Place(string bone) => Rig.Bones[Rig[bone]].Place;

@@ -23,6 +23,9 @@ static class Swordsman
         Coat(f);
         Arms(f);
         Scarf(f);
+        f.Shade();
+        f.Ribbon("Scarf A", "Bip001 Spine1", new(0.012f, 0.07f, 0.75f), 0.115f, Vector3.UnitX, Red, new(-0.045f, 1.43f, -0.09f), new(-0.06f, 1.34f, -0.2f), new(-0.07f, 1.2f, -0.26f), new(-0.075f, 1.04f, -0.29f), new(-0.08f, 0.88f, -0.31f));
+        f.Ribbon("Scarf B", "Bip001 Spine1", new(0.014f, 0.08f, 0.85f), 0.09f, Vector3.UnitX, Tint.Darker(Red, 0.1f), new(0.04f, 1.42f, -0.09f), new(0.06f, 1.32f, -0.19f), new(0.07f, 1.19f, -0.23f), new(0.085f, 1.06f, -0.25f));
         if (armed) f.Held(WeaponBook.Sabre);
         f.Finish();
         return f;
@@ -91,7 +94,5 @@ static class Swordsman
         f.On("Bip001 Neck", "Bip001 Spine1");
         f.Roll(1.425f, 0.088f, 0.08f, 0.034f, 0.018f, Red);
         f.Roll(1.455f, 0.07f, 0.068f, 0.026f, 0.012f, Tint.Lighter(Red, 0.12f));
-        f.Ribbon("Scarf A", "Bip001 Spine1", new(0.012f, 0.07f, 0.75f), 0.115f, Vector3.UnitX, Red, new(-0.045f, 1.43f, -0.09f), new(-0.06f, 1.34f, -0.2f), new(-0.07f, 1.2f, -0.26f), new(-0.075f, 1.04f, -0.29f), new(-0.08f, 0.88f, -0.31f));
-        f.Ribbon("Scarf B", "Bip001 Spine1", new(0.014f, 0.08f, 0.85f), 0.09f, Vector3.UnitX, Tint.Darker(Red, 0.1f), new(0.04f, 1.42f, -0.09f), new(0.06f, 1.32f, -0.19f), new(0.07f, 1.19f, -0.23f), new(0.085f, 1.06f, -0.25f));
     }
 }

@@ -228,8 +228,9 @@ static class Villagers
         f.Jacket(trunk, White, Red);
         f.Arms(White, Red, Skin, 0.55f, 0.84f);
         f.Skirt("Robe", 1.09f, 0.12f, new(0.106f, 0.088f), new(0.24f, 0.23f), Night, new(0.035f, 0.16f, 1.1f, 0.032f), 0.05f, 8, White, 0xF2A08A, Red);
-        f.Sleeves(White, Red, 0xF2A08A, 0.42f);
         f.Belt(trunk, 1.08f, 0.075f, Red, Brass);
+        f.Shade();
+        f.Sleeves(White, Red, 0xF2A08A, 0.42f);
         f.Held(LotusLamp);
         f.Finish();
         var stand = new Posture().With((Hips, 0.01f, -0.01f, 0), (HipsTurn, 0, -6, 2), (Chest, -3, 4, -1), (FootR, -0.02f, 0, 0.04f), (StepR, 0, 12, 0), (FootL, 0.01f, 0, -0.02f), (StepL, 0, -20, 0),
