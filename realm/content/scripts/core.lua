@@ -19,7 +19,8 @@ end
 
 -- The modules that run from the start, in their order.
 function preload()
-  for _, name in ipairs({ "message", "view", "MapClick" }) do LuaManager.instance:addPreLoaded(name) end
+  local modules = { "message", "view", "MapClick", "hero", "pack", "chats", "ui", "window", "settings", "hud" }
+  for _, name in ipairs(modules) do LuaManager.instance:addPreLoaded(name) end
 end
 
 -- Once the modules have run, and again whenever the game asks for a fresh start: functions to call then.
@@ -27,6 +28,17 @@ beginnings = {}
 
 function initModule()
   for _, begin in ipairs(beginnings) do begin() end
+end
+
+-- The screen's corners are in their places, now and after each change of the window. The role's record is there, the world
+-- isn't yet.
+function initMainPanel()
+  hud.build()
+end
+
+-- What the interface wants to know from the server and isn't told unasked.
+function initGetInfo()
+  pack.ask()
 end
 
 -- Play has ended: functions that clear what their module keeps for the player.
@@ -37,8 +49,8 @@ function clearLua()
 end
 
 -- A window is a table with the fields that the client reads (windowName, layer, isModel, showBlackMask, isFullSizeWin,
--- offsetDepth, contentPanel) and a function setDepth. It may have two more: refresh, for a request that comes while it is
--- open, and close. Its panel's node goes with it.
+-- offsetDepth, contentPanel). It may have functions: setDepth, refresh for a request that comes while it is open, and close.
+-- Its panel's node goes with it.
 
 function doShowWin(window, request)
   if window.refresh then window:refresh(request) end

@@ -1,4 +1,5 @@
--- The configuration tables that the scripts keep for everybody, the client included.
+-- The configuration tables that the scripts keep for everybody, the client included. The others are the client's own, and
+-- are read by paths: LuaUtil.getInt(ConfigManager.getInstance():getMiniJson("entry_skill"), "3101.place").
 
 local cjson = require("cjson")
 

@@ -2,10 +2,10 @@ using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
-/// <summary>Says that a role has entered, and never connects: for looking at the world without a login.</summary>
+/// <summary>Says that a role has entered, and connects to nobody: for looking at the world without a login.</summary>
 public sealed class LoneRole(Proto80400101 role) : IConnectionManager
 {
-    readonly Connection _connection = new(null, 0, "");
+    readonly LoneConnection _connection = new();
 
     /// <summary>A role in the middle of the river town.</summary>
     public static LoneRole InTown => new(new()

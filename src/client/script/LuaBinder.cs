@@ -36,7 +36,7 @@ public static class LuaBinder
 
     const string OfToolkit = """
         Widget WidgetBounds Sprite SlicedSprite SpriteKind FillDirection Label LabelOverflow LabelEffect
-        TextAlignment TextureView Atlas Font Panel PanelQueue Pivot UICamera UIRoot EventListener Grid
+        TextAlignment TextureView Atlas AtlasSprite Font Panel PanelQueue Pivot UICamera UIRoot EventListener Grid
         GridArrangement DragPanel DragEffect DragContents ScrollBar SpringPanel CenterOnChild Slider Toggle
         InputField InputType PressScale Tweener TweenStyle Easing TweenAlpha TweenPosition TweenRotation TweenScale
         TweenWidth

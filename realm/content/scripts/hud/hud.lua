@@ -1,0 +1,27 @@
+-- What stands around the world while the player is in it. Each part hangs on a corner of the screen, which the game moves
+-- when the window changes; a part that needs more room or less hears "Window_resize" itself.
+
+import("ContainerUtil")
+
+local parts = {
+  { "topLeft", require("portrait") },
+  { "topRight", require("menu") },
+  { "bottomLeft", require("stick") },
+  { "bottomLeft", require("talk") },
+  { "bottomRight", require("skillBar") },
+}
+
+hud = {}
+
+-- The game asks for it with every change of the window; once is enough.
+function hud.build()
+  if hud.isBuilt then return end
+  hud.isBuilt = true
+  hero.enter()
+  for _, part in ipairs(parts) do
+    local corner, build = part[1], part[2]
+    build(ContainerUtil.getConainer(corner))
+  end
+end
+
+return hud

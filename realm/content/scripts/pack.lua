@@ -1,0 +1,40 @@
+-- What the player carries, as the server tells it. pack.watch(node, show) calls show now and after each change.
+
+local changes = require("changes")
+
+local BAG = 1
+
+pack = { capacity = 40 }
+
+local piles = {} -- by the pile's id
+local tell, watch = changes()
+pack.watch = watch
+
+function pack.ask()
+  message.send(11400101, { pack_type = BAG })
+end
+
+message.hear(51400101, function(news)
+  for _, pile in ipairs(news.updates) do
+    if pile.pack_type == BAG then piles[pile.id] = pile end
+  end
+  for _, gone in ipairs(news.dels) do piles[gone.id] = nil end
+  tell()
+end)
+
+-- All piles: the better things first, and things of a kind side by side.
+function pack.list()
+  local list = {}
+  for _, pile in pairs(piles) do list[#list + 1] = pile end
+  table.sort(list, function(a, b)
+    if a.color ~= b.color then return a.color > b.color end
+    return a.id < b.id
+  end)
+  return list
+end
+
+function pack.use(pile)
+  message.send(11400107, { pack_type = BAG, itemid = pile.id, count = 1 })
+end
+
+return pack

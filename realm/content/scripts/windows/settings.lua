@@ -1,0 +1,45 @@
+-- How the world is drawn: what a slow machine can do without. The choices are kept and hold from the next start on, too.
+
+import("Quality") import("StoredSettings")
+
+local rows = {
+  { key = "shadows", caption = "陰影", options = { { "關", 0 }, { "簡單", 1 }, { "柔和", 2 } },
+    get = function() return Quality.Shadows end, set = function(value) Quality.Shadows = value end },
+  { key = "resolution", caption = "清晰度", options = { { "省電", 50 }, { "普通", 75 }, { "清晰", 100 } },
+    get = function() return Quality.Resolution * 100 end, set = function(value) Quality.Resolution = value / 100 end },
+  { key = "smooth", caption = "平滑邊緣", options = { { "關", 0 }, { "開", 1 } },
+    get = function() return Quality.IsSmooth and 1 or 0 end, set = function(value) Quality.IsSmooth = value == 1 end },
+}
+
+for _, row in ipairs(rows) do
+  if StoredSettings.Has(row.key) then row.set(StoredSettings.Int(row.key)) end
+end
+
+local function build(body)
+  for i, row in ipairs(rows) do
+    local y, buttons = 144 - i * 72, {}
+    ui.text(body, row.caption, -232, y, { size = 20, pivot = Pivot.Left })
+
+    local function show()
+      for value, button in pairs(buttons) do
+        button.SpriteName = math.abs(row.get() - value) < 0.5 and "tab_normal" or "tab_selected"
+      end
+    end
+
+    for k, option in ipairs(row.options) do
+      local caption, value = option[1], option[2]
+      local button = ui.picture(body, "tab_selected", -48 + (k - 1) * 112, y, 104, 44)
+      ui.text(button.Node, caption, 0, 1, { size = 18 })
+      ui.press(button.Node, function()
+        row.set(value)
+        StoredSettings.Set(row.key, value)
+        StoredSettings.Flush()
+        show()
+      end)
+      buttons[value] = button
+    end
+    show()
+  end
+end
+
+return { title = "設置", width = 544, height = 400, build = build }

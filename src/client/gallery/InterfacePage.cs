@@ -1,0 +1,72 @@
+using System.Collections;
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>What stands around the world, and the windows of the scripts. There is no server: the page says what one would.</summary>
+sealed class InterfacePage : GalleryPage
+{
+    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING"];
+
+    readonly WorldPage _world = new();
+
+    public override string Name => "Interface";
+    public override string Group => "World";
+
+    public override void Build()
+    {
+        _world.Build();
+        LoneConnection.Sent = Answer;
+    }
+
+    static void Answer(int id, byte[] body)
+    {
+        if (id != 10200001 || MsgUtil.unSerialize<Proto10200001>(body) is not { } said) return;
+        Tell(new Proto80200001 { chat_type = said.chat_type, name = "燈兒", msg = said.msg, player_id = 1 });
+    }
+
+    /// <summary>Hands a message to the scripts as if it had arrived.</summary>
+    static void Tell(ProtoMessage message)
+    {
+        foreach (var handler in LuaUtil.getLusMsgOperate(message.Class.MessageId)!) handler(new(message.Class.MessageId, message.Serialize()));
+    }
+
+    static void TellAll()
+    {
+        Tell(new Proto81407001 { player_property = new() { blood = 1720, force = 340, attrs = { new() { type = 1, value = 2100 } } } });
+        Tell(new Proto81407003 { exp = 18900 });
+        Tell(new Proto81407000 { copper = 2380, diamond = 50, honor = 12 });
+        Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill, level = 1 })] });
+        (int Item, int Amount, int Color)[] piles =
+        [
+            (1101001, 1, 1), (1101003, 1, 2), (1101006, 1, 3), (1102001, 5, 1), (1102002, 2, 2), (1103001, 24, 1), (1103002, 7, 2), (1104001, 3, 4), (1104003, 3, 3),
+        ];
+        Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item, amount = pile.Amount, color = pile.Color })] });
+        (int Channel, string Name, string Text)[] talk =
+        [
+            (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"), (1, "渡口阿九", "剛看到霧狐，往北邊跑了"),
+        ];
+        foreach (var (channel, name, text) in talk) Tell(new Proto80200001 { chat_type = channel, name = name, msg = text });
+    }
+
+    public override IEnumerator Try(Hand hand)
+    {
+        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        TellAll();
+        yield return 1f;
+        yield return hand.Picture("around");
+        foreach (var window in Windows)
+        {
+            Ask(window, WinParam.ACTION_OPEN);
+            yield return hand.Until(() => ModuleConfig.instance.isShowing(window), $"{window} opens");
+            yield return 0.6f;
+            yield return hand.Picture(window);
+            Ask(window, WinParam.ACTION_CLOSE);
+            yield return null;
+            hand.Check(!ModuleConfig.instance.isShowing(window), $"{window} closes");
+        }
+    }
+
+    static void Ask(string window, int action) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action));
+}
