@@ -1,6 +1,6 @@
 -- The upper right: where one is and what time it is there, and the way to the windows.
 
-import("MapConfigData")
+local config = require("tables")
 
 local buttons = {
   { icon = "icon_setting", window = "SETTING" },
@@ -17,8 +17,8 @@ return function(corner)
   local clock = ui.text(plate.Node, "", -16, -20, { size = 16, color = ui.gold, pivot = Pivot.Right })
 
   local function showPlace()
-    local data = PlayerData.getInstance().data
-    place.Text = MapConfigData.getMapConfig(data.scene_id).name or ""
+    local map = config("scene")[PlayerData.getInstance().data.scene_id]
+    place.Text = map and map.name or ""
   end
   showPlace()
   MsgUtil.addEventListener("MapShowEvent", showPlace)

@@ -46,7 +46,11 @@ end
 function buildWindowContent(window, request)
   local plan = require(window.luaFile)
   local panel = frame(window.luaWin, plan)
-  plan.build(ui.node(panel.Node, "body", 0, 0), request)
+  local isBuilt, fault = pcall(plan.build, ui.node(panel.Node, "body", 0, 0), request)
+  if not isBuilt then
+    panel.Node:Destroy()
+    error(fault, 0)
+  end
   LuaUtil.showWindow({
     windowName = window.luaWin,
     layer = MainWinUtil.NORMAL_WINDOW_LAYER,
