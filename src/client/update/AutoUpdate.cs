@@ -169,10 +169,6 @@ public sealed class AutoUpdate : Component
 
     void refresh()
     {
-        if (_fetcher?.Current is not { } file || _total == 0) return;
-        var loaded = Math.Min(_fetcher.Loaded, _total);
-        var percent = (int)(loaded * 100 / _total);
-        LoadingScreen.getInstance().setPrgress($"{Lang.getValue("105008")}{percent}%）{loaded / 1000}/{_total / 1000}KB", percent);
-        if (Node.Get<UpdateNotes>() is { } notes) notes.Source.Text = Lang.getValue("105007") + UrlManager.GetServerFilePath(file.file);
+        if (_fetcher?.Current is { } file && _total > 0) Node.Get<UpdateNotes>()?.Tell(file.file, Math.Min(_fetcher.Loaded, _total), _total);
     }
 }

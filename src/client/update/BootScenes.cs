@@ -25,7 +25,10 @@ public static class BootScenes
         new Node("codeUpdate", root.Node).Add<CodeUpdate>();
     }
 
-    static void BuildUpdate()
+    static void BuildUpdate() => BuildStage().Add(new SceneBaseDll("autoUpdateDll"));
+
+    /// <summary>The update scene before anything moves in it.</summary>
+    internal static Node BuildStage()
     {
         var root = UIRoot.Make("AutoUpdate");
         var camera = root.Node.Find("Camera")!;
@@ -33,7 +36,7 @@ public static class BootScenes
         var anchor = new Node("Anchor", camera);
         var update = new Node("autoUpdate", root.Node);
         update.Add(BuildNotes(anchor));
-        update.Add(new SceneBaseDll("autoUpdateDll"));
+        return update;
     }
 
     /// <summary>The lines around the loading view's bar.</summary>

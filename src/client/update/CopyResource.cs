@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Globalization;
 using System.Text;
 using Lanternway.Engine;
 
@@ -36,7 +35,7 @@ public sealed class CopyResource : Component
     {
         while (AutoUpdateUtil.inlayResourceVersion < 0) yield return 1f;
         if (UrlManager.isEncrypt && !ServerConfig.isTiShen && !IsComplete()) yield return Unpack();
-        AutoUpdateUtil.isUnzipOver = true;
+        else AutoUpdateUtil.isUnzipOver = true;
     }
 
     static bool IsComplete()
@@ -63,6 +62,7 @@ public sealed class CopyResource : Component
     static IEnumerator Unpack()
     {
         if (!_hasList) yield return Needed.Fetch(UrlManager.GetInlayFilePath("update.txt"), ReadList);
+        if (!_hasList) yield break; // the next scene tries again
         while (Waiting.Count > 0)
         {
             var file = Waiting[^1];
@@ -75,13 +75,14 @@ public sealed class CopyResource : Component
             if (copy.Result && Done.Count % SaveEvery == 0) save();
         }
         save();
-        if (_hasList && !_hasFailed) AutoUpdateUtil.Write(SignPath, AutoUpdateUtil.inlayResourceVersion);
+        if (!_hasFailed) AutoUpdateUtil.Write(SignPath, AutoUpdateUtil.inlayResourceVersion);
+        AutoUpdateUtil.isUnzipOver = true;
     }
 
     static void ReadList(byte[] bytes)
     {
         _hasList = true;
-        Waiting.AddRange(FileLists.OfPackage(Encoding.UTF8.GetString(bytes), 0).Select(static entry => entry.file).Where(static file => !AutoUpdateUtil.allFilesUnzipDic.ContainsKey(file)));
+        Waiting.AddRange(FileLists.PathsOfPackage(Encoding.UTF8.GetString(bytes)).Where(static file => !AutoUpdateUtil.allFilesUnzipDic.ContainsKey(file)));
     }
 
     static bool Copy(string file)

@@ -39,10 +39,15 @@ static class FileLists
         foreach (var fields in Rows(text, least: 3))
         {
             if (fields[0].Contains(".mapData", StringComparison.Ordinal)) continue;
-            if (fields[0].LastIndexOf('?') is var cut and >= 0) fields[0] = fields[0][..cut];
+            fields[0] = WithoutType(fields[0]);
             if (Entry(fields, version) is { } entry) yield return entry;
         }
     }
+
+    /// <summary>All that came with the program, the files that <see cref="OfPackage"/> leaves out among them.</summary>
+    public static IEnumerable<string> PathsOfPackage(string text) => Rows(text, least: 1).Select(static fields => WithoutType(fields[0])).Where(StaysBelowRoot);
+
+    static string WithoutType(string file) => file.LastIndexOf('?') is var cut and >= 0 ? file[..cut] : file;
 
     /// <summary>The list of what lies in the resource root. Lines of older programs have no version.</summary>
     /// <param name="isOld">There were such lines.</param>

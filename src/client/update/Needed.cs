@@ -11,6 +11,7 @@ static class Needed
     public const string Disconnected = "105024";
 
     const string TryAgain = "105011";
+    const double LongestWait = 3;
 
     /// <summary>Repeats an attempt until it has succeeded.</summary>
     /// <param name="tries">Failures until the player is asked.</param>
@@ -32,10 +33,17 @@ static class Needed
     /// <summary>Shows a message with one button, as soon as no other is in the way, and goes on when it is pressed.</summary>
     public static IEnumerator Ask(string text, string button)
     {
-        while (GameState.Dialog.IsOpen) yield return null;
+        yield return WaitForDialog();
         var isPressed = false;
         GameState.Dialog.Show(text, button, () => isPressed = true);
         while (!isPressed) yield return null;
+    }
+
+    /// <summary>Waits until no dialog is open, and a little for the pictures that dialogs are drawn with.</summary>
+    public static IEnumerator WaitForDialog()
+    {
+        var end = Clock.Real + LongestWait;
+        while (GameState.Dialog.IsOpen || MyUISettings.atlasAutoUpdate == null && Clock.Real < end) yield return null;
     }
 
     /// <summary>Fetches a file or an address once. Nothing is taken when it fails, or when the server falls silent.</summary>

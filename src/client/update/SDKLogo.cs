@@ -11,21 +11,20 @@ public sealed class SDKLogo : Component
 
     protected override void OnStart()
     {
-        if (Packaged.Texture("loading/sdk_logo") is not { } picture)
-        {
-            ToAutoUpdate();
-            return;
-        }
-        var view = Node.Add<TextureView>();
+        if (Show(Node)) CallLater(ToAutoUpdate, ShowTime);
+        else ToAutoUpdate();
+    }
+
+    /// <returns>False when the program came without a logo.</returns>
+    internal static bool Show(Node node)
+    {
+        if (Packaged.Texture("loading/sdk_logo") is not { } picture) return false;
+        var view = node.Add<TextureView>();
         view.Texture = picture;
         Fit(view);
         view.Alpha = 0;
-        TweenAlpha.Start(Node, FadeTime, 1).Finished = () =>
-        {
-            var end = TweenAlpha.Start(Node, FadeTime, 0);
-            end.Delay = ShowTime - 2 * FadeTime;
-        };
-        CallLater(ToAutoUpdate, ShowTime);
+        TweenAlpha.Start(node, FadeTime, 1).Finished = () => TweenAlpha.Start(node, FadeTime, 0).Delay = ShowTime - 2 * FadeTime;
+        return true;
     }
 
     /// <summary>As large as the screen allows, whole.</summary>

@@ -7,7 +7,7 @@ namespace Lanternway.Client.Update;
 /// <summary>The second step: asks the player to get a newer program when the server wants one.</summary>
 public sealed class UpdateApk : Component
 {
-    const string NewProgram = "107489", Sure = "10008", Cancel = "10016";
+    const string NewProgram = "107489";
 
     /// <param name="packagedVersions">The text of the version file that came with the program.</param>
     public void ResourceVersionCompare(string packagedVersions)
@@ -31,12 +31,22 @@ public sealed class UpdateApk : Component
     /// <summary>A program that was newer once is not asked for again.</summary>
     public static bool IsOutOfDate(long recorded, long packaged, long server) => server >= recorded && packaged < server;
 
+    /// <summary>The way to the newer program may lead nowhere, so the player is asked again.</summary>
     IEnumerator Ask()
     {
-        yield return Needed.Ask(Lang.getValue(NewProgram), Lang.getValue(Sure));
-        yield return Needed.Fetch($"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
-            static page => App.OpenUrl(Encoding.UTF8.GetString(page).Trim()));
+        for (bool? isWanted = null; isWanted != false;)
+        {
+            if (isWanted == true) yield return OpenPage();
+            isWanted = null;
+            yield return Needed.WaitForDialog();
+            TipDialog.Show(Lang.getValue(NewProgram), () => isWanted = true, () => isWanted = false);
+            while (isWanted == null) yield return null;
+        }
+        GoOn();
     }
+
+    static IEnumerator OpenPage() => Needed.Fetch($"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
+        static page => App.OpenUrl(Encoding.UTF8.GetString(page).Trim()));
 
     void GoOn() => Node.Get<AutoUpdate>()!.ResourceVersionCompare();
 }

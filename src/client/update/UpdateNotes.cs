@@ -2,9 +2,15 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
 
-/// <summary>What the update scene was built with, for the components that its node gets.</summary>
+/// <summary>Tells how far the downloads have come: in the loading view, and in small print where the file comes from.</summary>
 sealed class UpdateNotes(Label source) : Component
 {
-    /// <summary>Small print: where the file on its way comes from.</summary>
-    public Label Source { get; } = source;
+    /// <param name="file">The one on its way.</param>
+    /// <param name="loaded">Bytes of <paramref name="total"/>.</param>
+    public void Tell(string file, long loaded, long total)
+    {
+        var percent = (int)(loaded * 100 / total);
+        LoadingScreen.getInstance().setPrgress($"{Lang.getValue(105008)}{percent}%）{loaded / 1000}/{total / 1000}KB", percent);
+        if (source.Exists()) source.Text = Lang.getValue(105007) + UrlManager.GetServerFilePath(file);
+    }
 }

@@ -12,6 +12,8 @@ namespace Lanternway.Tests.Update;
 /// <summary>A realm that serves files of a test's own, and a client that has never been started.</summary>
 sealed class UpdateSite : IAsyncDisposable, IMessageDialog
 {
+    public const string NewProgram = "https://127.0.0.1/new";
+
     readonly Sandbox _box = new();
     readonly TimeSpan _timeout = HttpHelper2.SERVER_FILE_TIMEOUT;
     readonly float _pause = FileFetcher.RetryPause;
@@ -31,7 +33,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
         var site = new UpdateSite();
         HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(0.4);
         FileFetcher.RetryPause = 0.001f;
-        site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0, GamePort = 0 });
+        site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0, GamePort = 0, PackageUrl = NewProgram });
         var picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
         site._box.Put("/uiatlas/autoUpdate.web", Sandbox.Bundle("""{ "assets": [ { "name": "autoUpdate", "type": "atlas", "file": "a.json" } ] }""",
             ("a.json", """{ "texture": "a.png", "sprites": {} }"""u8.ToArray()), ("a.png", picture)));

@@ -1,5 +1,6 @@
 using System.Security.Cryptography;
 using System.Text;
+using Lanternway.Client.UI;
 using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Realm;
@@ -147,6 +148,29 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Faults.Add("/modulePackResource_android.data", FileFaultKind.Status, 404, times: 1000);
         StartAndArrive();
         Assert.True(AutoUpdateUtil.isUpdatingBgOver);
+    }
+
+    [Fact]
+    public void A_newer_program_is_offered_until_the_player_declines()
+    {
+        var versions = Served("/version_android.txt");
+        File.WriteAllText(versions, File.ReadAllText(versions).Replace("20180323", "20190101"));
+        _site.Start();
+        UpdateSite.Until(TipDialog.IsOpen);
+        Press("Button1");
+        UpdateSite.Until(() => TipDialog.IsOpen() && App.Opened == UpdateSite.NewProgram);
+        Assert.False(UpdateSite.IsAtLogin);
+        Press("Button2");
+        UpdateSite.Until(() => UpdateSite.IsAtLogin);
+        Assert.Equal("0", File.ReadAllText(_site.Root + "/sdCardProgramVersion.txt"));
+    }
+
+    static void Press(string name)
+    {
+        UpdateSite.Until(() => TipDialog.instance!.Node.Find(name) != null);
+        var button = TipDialog.instance!.Node.Find(name)!.Get<Button>()!;
+        button.onClick!(button.Node);
+        Loop.Tick(1);
     }
 
     [Fact]
