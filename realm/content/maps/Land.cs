@@ -16,7 +16,7 @@ static class Land
             for (var z = -Tile; z < MapPlan.Depth + Margin; z += Tile)
             {
                 var isFine = x >= 0 && x < FineEnd && z >= 0 && z < MapPlan.Depth;
-                stage.Add(Sheet(x, z, isFine ? Fine : Coarse, stage.Plan.Ground, color, "lit ground"), new Vector3(x + Tile / 2, 0, z + Tile / 2));
+                stage.Add(Sheet(x, z, isFine ? Fine : Coarse, stage.Plan.Ground, color, "lit flat"), new Vector3(x + Tile / 2, 0, z + Tile / 2));
             }
     }
 
@@ -63,7 +63,7 @@ static class Land
     /// <param name="bank">The distance from the bank; below 0 on land.</param>
     public static void Water(Stage stage, float level, Func<Vector2, float> bank, uint shallow, uint deep, float clear = 0.5f)
     {
-        const float Step = 1;
+        const float Step = 1, Dry = -0.3f;
         for (var x = -Margin; x < MapPlan.Width + Margin; x += Tile)
             for (var z = -Tile; z < MapPlan.Depth + Margin; z += Tile)
             {
@@ -82,8 +82,8 @@ static class Land
                     for (var j = 0; j < Tile / Step; j++)
                     {
                         var a = new Vector2(x + i * Step, z + j * Step);
-                        if (bank(a + new Vector2(Step / 2)) < -1.5f * Step) continue;
                         var (b, c, d) = (a + new Vector2(0, Step), a + new Vector2(Step), a + new Vector2(Step, 0));
+                        if (bank(a) < Dry && bank(b) < Dry && bank(c) < Dry && bank(d) < Dry) continue;
                         corners.AddRange([Corner(a), Corner(b), Corner(c), Corner(a), Corner(c), Corner(d)]);
                     }
                 if (corners.Count > 0) stage.Add(new ModelMesh("water", [.. vertices], [("water", [.. corners])]), middle);

@@ -26,7 +26,7 @@ sealed partial class Marsh
         Thicket(stage);
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
-        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
+        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.08f, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
         Masonry.Pave(stage, Floors[^2], FromFloor, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
         Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), FromFloor, new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
@@ -85,10 +85,11 @@ sealed partial class Marsh
         var reeds = Enumerable.Range(0, 9).Select(seed => Plants.Reeds(seed, 1.35f, seed % 3 == 0 ? 0xB5A862u : 0x98A05Au)).ToArray();
         var lotus = Enumerable.Range(0, 8).Select(seed => Plants.Lotus(seed, shines: seed % 4 == 0)).ToArray();
         var grass = Enumerable.Range(0, 8).Select(seed => Plants.Grass(seed, 0x7F9254)).ToArray();
+        var ferns = Enumerable.Range(0, 8).Select(Plants.Fern).ToArray();
         var bushes = Enumerable.Range(0, 5).Select(seed => Plants.Bush(seed, 0x8C9E58, 0x3F5C40)).ToArray();
         var rocks = Enumerable.Range(0, 5).Select(seed => Plants.Rock(seed, 0x7C8074)).ToArray();
         var chance = new Random(8);
-        for (var i = 0; i < 15000; i++)
+        for (var i = 0; i < 17000; i++)
         {
             var at = new Vector2(-6 + 132 * chance.NextSingle(), 4 + 80 * chance.NextSingle());
             var (edge, height) = (plan.FromFloor(at), plan.Ground(at));
@@ -97,10 +98,11 @@ sealed partial class Marsh
             // Nothing tall grows between a path and whoever looks at it.
             var scale = (plan.FromFloor(at + new Vector2(0, 1.4f)) < 0 ? 0.5f : 1) * (0.75f + 0.5f * chance.NextSingle());
             var clump = MeshBuilder.Cloud(new(at.X * 0.28f, 0, at.Y * 0.28f), 31);
-            if (deep is > -0.22f and < 0.42f && clump > -0.25f && edge > 0.25f) stage.Set(reeds[i % reeds.Length], at.X, at.Y, i * 41, scale);
+            if (deep is > -0.22f and < 0.42f && clump > -0.25f && edge > 0.25f || deep < 0 && clump > 0.12f && edge > 0.9f && i % 2 == 0) stage.Set(reeds[i % reeds.Length], at.X, at.Y, i * 41, scale);
             else if (deep > 0.3f && i % 6 == 0 && clump < 0.1f) stage.Add(lotus[i / 6 % lotus.Length], new Vector3(at.X, Water + 0.01f, at.Y), i * 47, 0.8f + 0.5f * chance.NextSingle());
-            else if (deep < -0.1f && (edge < 1.2f || i % 3 == 0)) stage.Set(grass[i % grass.Length], at.X, at.Y, i * 47, scale);
-            if (deep < -0.2f && edge > 1 && i % 19 == 0) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, scale);
+            else if (deep < -0.1f) stage.Set((edge > 0.8f && i % 3 > 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, scale);
+            if (deep < -0.2f && edge > 1 && i % 27 == 0) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, scale);
+            if (deep < 0.1f && edge > 0.4f && i % 97 == 0) stage.Set(i % 2 == 0 ? Ruins.Log(i) : Ruins.Mushrooms(i), at.X, at.Y, i * 31);
             if (edge > 0.5f && i % 61 == 0) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, scale);
             if (edge > 2.6f && i % 67 == 0 && plan.FromFloor(at + new Vector2(0, 4.5f)) > 0.5f)
                 stage.Set(deep > 0 || chance.Next(3) > 0 ? Ruins.DeadTree(i) : chance.Next(2) == 0 ? Plants.Willow(i) : Plants.Tree(i, 0x8C9A58, 0x3A5640), at.X, at.Y, i * 31, 0.85f + 0.4f * chance.NextSingle());

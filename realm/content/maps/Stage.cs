@@ -14,7 +14,7 @@ namespace Lanternway.Content.Maps;
 /// </summary>
 sealed class Stage
 {
-    const float Chunk = 16, LampCell = 8;
+    const float Chunk = 12, LampCell = 8;
 
     // The game's camera never turns. Leaves are seen from both sides, but have one colour only if they face it.
     static readonly Vector3 ToCamera = new(0, 0.574f, -0.819f);

@@ -7,7 +7,7 @@ namespace Lanternway.Content.Maps;
 
 sealed partial class Town
 {
-    const uint Flags = 0x9C968C, Rim = 0x99948A;
+    const uint Flags = 0x929494, Rim = 0x99948A;
 
     static readonly (Trade Trade, float X, float Y, float Width, float Depth, float Turn)[] Houses =
     [
@@ -17,7 +17,7 @@ sealed partial class Town
         // On the terrace behind them.
         (Trade.Bath, 32, 71.6f, 9, 4.8f, 0), (Trade.Home, 43, 70.8f, 6.4f, 4.6f, -5), (Trade.Home, 51.5f, 71.4f, 5.8f, 4.4f, 4), (Trade.Home, 22, 66.5f, 5.6f, 4.4f, 9), (Trade.Home, 83.5f, 64, 6.2f, 4.6f, -7),
         // South of the street; their roofs look over it.
-        (Trade.Home, 33.8f, 22.6f, 6.4f, 4.4f, 2), (Trade.Home, 25.5f, 22.2f, 6, 4.4f, -4), (Trade.Shed, 17, 23.6f, 4.6f, 3.2f, 5), (Trade.Shop, 66.4f, 21.8f, 6.4f, 4.6f, -2),
+        (Trade.Home, 35.6f, 22.4f, 6.4f, 4.4f, 2), (Trade.Home, 25.5f, 22.2f, 6, 4.4f, -4), (Trade.Shed, 17, 23.6f, 4.6f, 3.2f, 5), (Trade.Shop, 65, 21.8f, 6.4f, 4.6f, -2),
         (Trade.Home, 74.5f, 20.6f, 6.2f, 4.4f, 4), (Trade.Home, 83.5f, 20.2f, 5.8f, 4.4f, -5), (Trade.Shed, 91.5f, 21.5f, 4.2f, 3, 4),
         // Around the market's south end, fronts toward the garden.
         (Trade.Home, 42.6f, 15, 6.6f, 4, 2), (Trade.Smith, 58.6f, 15, 6.8f, 4.2f, -2), (Trade.Home, 33, 15.5f, 6, 4.4f, 5), (Trade.Home, 67.5f, 14.5f, 6, 4.4f, 7),
@@ -27,8 +27,8 @@ sealed partial class Town
     {
         stage.Environment = JsonNode.Parse("""
             {
-              "sun": { "euler": [28, 62, 0], "color": "#FFCB9C", "intensity": 1.05, "shadows": true },
-              "ambient": { "sky": "#7C9CC0", "ground": "#7A6A62", "intensity": 0.68 },
+              "sun": { "euler": [28, 62, 0], "color": "#FFC996", "intensity": 0.95, "shadows": true },
+              "ambient": { "sky": "#7698C8", "ground": "#6E6670", "intensity": 0.7 },
               "sky": { "top": "#2F5D7C", "horizon": "#F2C9A0" },
               "fog": { "color": "#D9B99B", "start": 17, "end": 66 }
             }
@@ -52,6 +52,9 @@ sealed partial class Town
         Quays(stage);
         Crossing(stage);
         Yards(stage);
+        stage.Set(Yard.Pool(1), 31.5f, 64.8f);
+        stage.Footing(new Disc(31.5f, 64.8f, 1.6f));
+        Air(stage);
         Trees(stage);
         MarketDay(stage);
         Lamps(stage);
@@ -65,16 +68,16 @@ sealed partial class Town
         Masonry.Pave(stage, Court, at => MathF.Max(FromFloor(at), -NorthStreet.From(at)), new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f);
         Masonry.Pave(stage, Court, FromFloor, new(59, 62.4f), new(77, 67), Tint.Mix(Flags, 0xB0A48C, 0.5f), 0, 0.04f, 1.15f);
         Masonry.Pave(stage, GateRoad, at => MathF.Max(FromFloor(at), -SouthStreet.From(at)), new(88, 27), new(108, 43), Flags, 20, 0.07f);
-        stage.Scatter([.. Enumerable.Range(0, 10).Select(seed => Plants.Litter(seed, 0x9A9284, 0x8A7A62, 0xB09A78))], 260, Trodden);
-        stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330, [.. Paved, Garden]);
+        stage.Scatter([.. Enumerable.Range(0, 10).Select(seed => Plants.Litter(seed, 0.08f, 0x9A9284, 0x8A7A62, 0xB09A78))], 260, Trodden);
+        stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330, [.. Paved, Garden]);
         Grass(stage);
     }
 
     Vector3 Soil(Vector2 at)
     {
-        var grass = Vector3.Lerp(Tint.Linear(0x6F8350), Tint.Linear(0x96985E), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
+        var grass = Vector3.Lerp(Tint.Linear(0x9A985C), Tint.Linear(0x5F7848), Soft(MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61) + 0.5f * MeshBuilder.Cloud(new(at.X * 0.8f, 0, at.Y * 0.8f), 3), -0.7f, 0.6f));
         var earth = Vector3.Lerp(Tint.Linear(0xAE946E), Tint.Linear(0x856F52), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.6f, 0.6f));
-        if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x6A6258), 0.6f) * 0.8f; // joints between flags
+        if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x7C766C), 0.75f) * 0.72f; // joints between flags
         var floor = FromFloor(at) + 0.55f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
         return Vector3.Lerp(earth, grass, Soft(floor, -0.1f, 1.1f)) * Land.Grain(at);
     }
@@ -116,17 +119,18 @@ sealed partial class Town
     static void Trees(Stage stage)
     {
         stage.Each(Plants.Willow, (13.5f, 34.5f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20), (70.5f, 45.6f, 200));
-        stage.Each(Plants.Plum, (45, 25, 0), (61.2f, 50.5f, 60), (75.5f, 52, 120), (38, 5.5f, 30), (55, 10.5f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (26, 62, 45));
+        stage.Each(Plants.Plum, (45.6f, 25, 0), (61.2f, 50.5f, 60), (75.5f, 52, 120), (38, 5.5f, 30), (55, 10.5f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (26, 62, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
         stage.Each(Plants.Bamboo, (37.2f, 10, 0), (36.5f, 7, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
         var chance = new Random(5);
-        for (var i = 0; i < 190; i++)
+        for (var i = 0; i < 260; i++)
         {
             var at = new Vector2(-8 + 136 * chance.NextSingle(), 98 * chance.NextSingle());
-            if (stage.Plan.FromFloor(at) < 4.5f || FromBank(at) > -2.5f || Houses.Any(house => Vector2.Distance(at, new(house.X, house.Y)) < 5.5f)) continue;
+            if (stage.Plan.FromFloor(at) < 2.6f || FromBank(at) > -2.5f || Houses.Any(house => Vector2.Distance(at, new(house.X, house.Y)) < 4.8f)) continue;
+            if (stage.Plan.FromFloor(at + new Vector2(0, 3)) < 0 || stage.Plan.FromFloor(at + new Vector2(0, 5)) < 0) continue; // it would hide who walks behind it
             var isHill = at.Y > 74 || at.X is < 6 or > 114;
-            if (!isHill && chance.NextSingle() < 0.6f) continue;
+            if (!isHill && chance.NextSingle() < 0.3f) continue;
             var kind = chance.Next(6);
             stage.Set(kind switch { 0 => Plants.Pine(i), 1 => Plants.Tree(i, 0xD9A050, 0x9A5A34), 2 => Plants.Plum(i), _ => Plants.Tree(i) }, at.X, at.Y, i * 37, 0.85f + 0.4f * chance.NextSingle());
         }
@@ -134,9 +138,12 @@ sealed partial class Town
 
     static void Yards(Stage stage)
     {
-        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (72, 26, -3), (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
+        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (46.8f, 7, 0), (49.4f, 7.1f, 3), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (72, 26, -3), (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
         stage.Each(i => Wares.Single(i, Yard.Fence, "fence"), (31, 29.3f, 2), (27.8f, 29.4f, -3), (21.4f, 29.6f, 5), (18, 29.4f, -2), (70.6f, 28.1f, 0), (78, 27.4f, 3), (81.3f, 27.3f, -4), (88.3f, 27.8f, 2), (42, 11.9f, 0), (39, 11.6f, 6), (56.4f, 60.8f, 0), (45, 63.3f, 4), (48.3f, 63.6f, -2), (54.6f, 69, 3));
         stage.Each(i => Wares.Single(i, Yard.Laundry, "laundry"), (36.8f, 28.9f, 5), (75, 27.6f, -6), (84.6f, 26.4f, 8), (47, 69.2f, -4), (26.4f, 59.4f, 10));
+        stage.Each(i => Wares.Single(i, Yard.Rug, "rug"), (41.2f, 24.2f, 84), (59.1f, 26, 95), (58.9f, 23.8f, 88), (43.4f, 17.3f, 3), (49, 53.2f, 2), (61, 49.6f, 20));
+        stage.Each(i => Wares.Single(i, Wares.Table, "table"), (41, 20, 0), (58.9f, 18.8f, 30), (36.2f, 53.9f, 10), (44.4f, 53.8f, 50), (39.8f, 53.6f, -10));
+        stage.Each(i => Wares.Single(i, Wares.Bench, "bench"), (45.6f, 23.9f, 0), (44.4f, 25.3f, 88), (62.2f, 58, 90), (73.8f, 57, 90), (28.6f, 62, 0));
         stage.Each(i => Wares.Single(i, Yard.Cart, "cart"), (63.4f, 28.6f, 20), (94.5f, 27.2f, -15), (37, 49.2f, 170));
         stage.Each(i => Wares.Single(i, Yard.Well, "well"), (55.4f, 11.4f, 10), (25.4f, 64.8f, -20));
     }
@@ -144,11 +151,11 @@ sealed partial class Town
     static void MarketDay(Stage stage)
     {
         (float X, float Y, float Turn)[] stalls =
-            [(39, 31, 12), (38.8f, 22.6f, -10), (61.4f, 27, -8), (61.2f, 23, 9), (46, 18, 4), (54, 17.8f, -6), (70, 29.8f, 3), (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
+            [(41, 31.4f, 14), (40.9f, 22, -10), (59.3f, 28.4f, -8), (59.4f, 21.6f, 9), (46, 17.4f, 4), (52.3f, 23.5f, 7), (54.6f, 23.3f, -5), (56, 17.2f, -6), (70, 29.8f, 3), (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
         foreach (var (x, y, turn) in stalls) stage.Footing(new Plot(x, y, 1.8f, 0.9f, turn), 1);
-        stage.Each(i => Wares.Single(i, Wares.Stall, "stall"), stalls);
+        stage.Each(i => Wares.Single(i, bench => Wares.Stall(bench, i), "stall"), stalls);
         stage.Each(i => Wares.Single(i, Wares.Nets, "nets"), (27.5f, 36.6f, 5), (20.6f, 35.2f, -12), (18, 50.3f, 10));
-        stage.Each(i => Wares.Single(i + 20, Wares.Flag, "flag"), (38.4f, 28.4f, -20), (61.8f, 31.2f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8));
+        stage.Each(i => Wares.Single(i + 20, Wares.Flag, "flag"), (41, 28.8f, -20), (59.4f, 31.8f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8));
 
         (Action<Workbench> Make, float Reach)[] wares =
             [(Wares.Barrel, 0.35f), (bench => Wares.Crate(bench), 0.4f), (bench => Wares.Jar(bench, 0.5f), 0.3f), (bench => Wares.Basket(bench), 0.4f), (Wares.Firewood, 0.5f), (Wares.Pot, 0.3f)];
@@ -157,8 +164,7 @@ sealed partial class Town
         for (var i = 0; i < 900; i++)
         {
             var at = new Vector2(12 + 84 * chance.NextSingle(), 16 + 54 * chance.NextSingle());
-            var edge = stage.Plan.FromFloor(at);
-            if (edge is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) is < 0.62f) continue;
+            if (stage.Plan.Floors.From(at) is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) < 0.75f) continue;
             var (thing, reach) = wares[chance.Next(wares.Length)];
             stage.Set(Wares.Single(i, thing), at.X, at.Y, 360 * chance.NextSingle());
             stage.Footing(new Disc(at.X, at.Y, reach), 0.45f);
@@ -169,15 +175,15 @@ sealed partial class Town
     {
         (float X, float Y, float Turn)[] posts =
         [
-            (31, 36.1f, 200), (41.2f, 36.4f, 160), (46.6f, 36.3f, 180), (57, 36.1f, 200), (66, 35.2f, 170), (77, 34.2f, 190), (87, 34.4f, 160), (39.2f, 25.2f, 0), (60.8f, 20, 180), (49.4f, 12, 30),
+            (31, 36.1f, 200), (41.2f, 36.4f, 160), (46.6f, 36.3f, 180), (57, 36.1f, 200), (66, 35.2f, 170), (77, 34.2f, 190), (87, 34.4f, 160), (41.4f, 26, 0), (58.8f, 25, 180), (49.4f, 12, 30),
             (46.6f, 47.4f, 0), (57.5f, 47, 20), (36.5f, 47.2f, -15), (26, 46.9f, 10), (69, 46, 0), (83, 44.3f, 15), (35.2f, 57, 200), (100.8f, 32, 0), (107.3f, 33, 180),
         ];
         stage.Each(i => Wares.Single(i + 40, bench => Wares.Post(bench), "lamp"), posts);
         foreach (var (x, y, _) in posts)
             stage.Node("lamp", new(x, 1.9f, y), new JsonObject { ["light"] = new JsonObject { ["color"] = "#FFB45C", ["range"] = 5.5f, ["intensity"] = 0.75f, ["flicker"] = 0.12f } });
         stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), (42.2f, 10.8f, 0), (52.5f, 6, 20), (62.6f, 66.6f, 40), (73.4f, 66.6f, 60), (28, 67.8f, 80), (36.5f, 67.8f, 100));
-        Garland(stage, new(39.6f, 3.5f, 33.4f), new(60.8f, 3.6f, 32.8f), 11);
-        Garland(stage, new(39.4f, 3.4f, 20), new(60.9f, 3.5f, 26), 11);
+        Garland(stage, new(41.4f, 3.5f, 33.6f), new(58.8f, 3.6f, 33.4f), 9);
+        Garland(stage, new(41, 3.4f, 19.4f), new(59.2f, 3.5f, 20), 9);
         Garland(stage, new(45.5f, 3.5f, 53.8f), new(46, 3.3f, 46.8f), 4);
         Garland(stage, new(60, 3.4f, 53.2f), new(76, 3.5f, 53), 9);
     }
@@ -217,22 +223,26 @@ sealed partial class Town
         }
     }
 
-    /// <summary>Tufts wherever nobody treads, thickest along the kerbs and walls.</summary>
+    /// <summary>Tufts wherever nobody treads, thickest along the kerbs and walls; flowers and tall grass in patches.</summary>
     static void Grass(Stage stage)
     {
         var tufts = Enumerable.Range(0, 10).Select(seed => Plants.Grass(seed)).ToArray();
-        var bushes = Enumerable.Range(0, 5).Select(seed => Plants.Bush(seed)).ToArray();
+        var tall = Enumerable.Range(0, 6).Select(seed => Plants.Meadow(seed)).ToArray();
+        var bushes = Enumerable.Range(0, 6).Select(seed => seed == 5 ? Plants.Bush(seed, 0xC98A9A, 0x6A5A50) : Plants.Bush(seed)).ToArray();
         var rocks = Enumerable.Range(0, 5).Select(seed => Plants.Rock(seed)).ToArray();
         var chance = new Random(9);
-        for (var i = 0; i < 13000; i++)
+        for (var i = 0; i < 15000; i++)
         {
-            var at = new Vector2(120 * chance.NextSingle(), 80 * chance.NextSingle());
+            var at = new Vector2(120 * chance.NextSingle(), 82 * chance.NextSingle());
             var edge = stage.Plan.FromFloor(at);
-            if (edge < -0.15f || FromBank(at) > -0.4f || edge > 1.5f && chance.NextSingle() < 0.55f) continue;
+            if (FromBank(at) > -0.4f || stage.Plan.Floors.From(at) < -0.15f && Vector2.Distance(at, new(45.6f, 25)) > 1.5f) continue;
+            var patch = MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61);
+            if (edge > 1.2f && chance.NextSingle() > 0.5f + 0.9f * patch) continue;
             if (Houses.Any(house => new Plot(house.X, house.Y, house.Width + 0.5f, house.Depth + 0.5f, house.Turn).From(at) < 0)) continue;
-            stage.Set(tufts[i % tufts.Length], at.X, at.Y, i * 47, 0.7f + 0.7f * chance.NextSingle());
-            if (i % 23 == 0 && edge > 1) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, 0.8f + 0.5f * chance.NextSingle());
-            if (i % 47 == 0 && edge > 0.7f) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, 0.4f + 0.6f * chance.NextSingle());
+            var size = 0.7f + 0.7f * chance.NextSingle();
+            stage.Set(patch > 0.25f && edge > 0.6f ? tall[i % tall.Length] : tufts[i % tufts.Length], at.X, at.Y, i * 47, size);
+            if (i % 23 == 0 && edge > 1) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, size);
+            if (i % 41 == 0 && edge > 0.7f) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, size * 0.7f);
         }
     }
 }

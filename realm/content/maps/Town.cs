@@ -35,13 +35,13 @@ sealed partial class Town : MapPlan
 
     static readonly Area
         SouthStreet = new Shape(at => MathF.Max(MathF.Abs(at.Y - (River(at.X) - HalfRiver - 3.7f)) - 2.9f, MathF.Abs(at.X - 52) - 40)),
-        Market = new Plot(50, 26, 21, 16, 0, 1.5f),
-        Garden = new Plot(47, 8, 17, 7.5f, 0, 2),
+        Market = new Plot(50, 26, 16.5f, 16, 0, 1.5f),
+        Garden = new Plot(47, 8, 17, 8, 0, 2),
         GateRoad = new Way(5.5f, new(90, 31), new(98, 30), new(104, 33), new(104, 39)),
         Gateway = new Plot(104, 39.6f, 3.6f, 6),
         NorthStreet = new Shape(at => MathF.Max(MathF.Abs(at.Y - (River(at.X) + HalfRiver + 3.5f)) - 2.7f, MathF.Abs(at.X - 52) - 36)),
         Court = new Plot(68, 58, 16, 16, 0, 1.5f),
-        BathCourt = new Plot(32, 65, 13, 7, 0, 2),
+        BathCourt = new Plot(32, 65, 14, 8, 0, 2),
         GardenLane = new Way(3.6f, new(50, 20), new(51, 14), new(48, 9)),
         BathLane = new Way(3.6f, new(32, 51), new(33, 58), new(33, 64)),
         BackLane = new Way(3.4f, new(36, 65), new(48, 66), new(62, 64));
@@ -59,7 +59,7 @@ sealed partial class Town : MapPlan
         BathLane, BackLane,
     ];
 
-    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45, 25, 2.8f, 2.8f), new Plot(68, 55, 3.8f, 3.8f)];
+    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45.6f, 25, 2.8f, 2.8f), new Plot(53.4f, 23.4f, 4.6f, 2.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
@@ -74,7 +74,7 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyDictionary<int, Vector2> People { get; } = new Dictionary<int, Vector2>
     {
-        [84601] = new(47, 30), [10011] = new(41, 50), [10012] = new(57, 21), [10013] = new(44, 8), [84401] = new(52, 35),
+        [84601] = new(47, 30), [10011] = new(41, 50), [10012] = new(56, 20), [10013] = new(44, 9), [84401] = new(52, 35),
     };
 
     public override IReadOnlyList<(int, Vector2)> Beds { get; } = [(30002, new(64, 31))];

@@ -30,15 +30,15 @@ static class Masonry
                 if (wide > deep * 1.25f && bench.Chance(0.35f))
                 {
                     var cut = wide * bench.Between(0.35f, 0.65f);
-                    Flag(bench, stage, at + new Vector2(cos, sin) * ((cut - wide) / 2), new Vector2(cut, deep) - new Vector2(0.035f), turn, color, edge);
-                    Flag(bench, stage, at + new Vector2(cos, sin) * (cut / 2), new Vector2(wide - cut, deep) - new Vector2(0.035f), turn, color, edge);
+                    Flag(bench, stage, at + new Vector2(cos, sin) * ((cut - wide) / 2), new Vector2(cut, deep) - new Vector2(0.025f), turn, color, edge);
+                    Flag(bench, stage, at + new Vector2(cos, sin) * (cut / 2), new Vector2(wide - cut, deep) - new Vector2(0.025f), turn, color, edge);
                 }
                 else if (deep > 0.62f * size && bench.Chance(0.3f))
                 {
                     foreach (var half in (ReadOnlySpan<float>)[-0.25f, 0.25f])
-                        Flag(bench, stage, at + new Vector2(-sin, cos) * (deep * half), new Vector2(wide, deep / 2) - new Vector2(0.035f), turn, color, edge);
+                        Flag(bench, stage, at + new Vector2(-sin, cos) * (deep * half), new Vector2(wide, deep / 2) - new Vector2(0.025f), turn, color, edge);
                 }
-                else Flag(bench, stage, at, new Vector2(wide, deep) - new Vector2(0.035f), turn, color, edge);
+                else Flag(bench, stage, at, new Vector2(wide, deep) - new Vector2(0.025f), turn, color, edge);
             }
             z += deep;
         }
@@ -46,16 +46,17 @@ static class Masonry
 
     static void Flag(Workbench bench, Stage stage, Vector2 at, Vector2 size, float turn, uint color, float edge)
     {
-        var mesh = new MeshBuilder { Smooth = 0 };
-        var stone = bench.Near(Tint.Mix(color, bench.Pick(0xA0968Au, 0x878C88u, 0x9A8A7Au), bench.Between(0, 0.6f)), 0.09f);
+        var mesh = new MeshBuilder { Smooth = 0, Material = "lit flat" };
+        var stone = bench.Near(Tint.Mix(color, bench.Pick(0x9A9488u, 0x828A8Au, 0x8E8478u), bench.Between(0, 0.6f)), 0.05f);
+        stone = Tint.Mix(stone, 0x74806A, Math.Clamp(MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 51) * 0.8f, 0, 0.45f));
         if (edge > -1.1f && bench.Chance(0.35f)) stone = Tint.Mix(stone, 0x7C8F5A, bench.Between(0.1f, 0.45f));
         var (x, z, bevel) = (size.X / 2, size.Y / 2, 0.035f);
-        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.035f + bench.Vary(0.01f), v * (z - bevel) + bench.Vary(0.02f));
+        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.028f + bench.Vary(0.009f), v * (z - bevel) + bench.Vary(0.02f));
         Vector3[] top = [Top(-1, -1), Top(-1, 1), Top(1, 1), Top(1, -1)];
         Vector3[] foot = [new(-x, -0.01f, -z), new(-x, -0.01f, z), new(x, -0.01f, z), new(x, -0.01f, -z)];
         mesh.Color = stone;
         mesh.Face(top);
-        mesh.Color = Tint.Darker(stone, 0.22f);
+        mesh.Color = Tint.Darker(stone, 0.1f);
         for (var i = 0; i < 4; i++) mesh.Face(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i]);
         var light = stage.Light(at);
         mesh.Shade(0, _ => light);

@@ -19,7 +19,7 @@ static class Plants
             var at = new Vector3(x + lean + bench.Vary(0.2f), y + bench.Vary(0.2f), z);
             bench.Mesh.Color = 0x4E3A34;
             bench.Mesh.Tube(4, 3, s => 0.09f - 0.06f * s, new(lean * 0.35f, 1.5f, 0), new((at.X + lean * 0.35f) / 2, (at.Y + 1.3f) / 2 + 0.1f, at.Z / 2), at);
-            bench.Crown(at, new Vector3(r, r * 0.66f, r), 62, 0.23f, light, shade, 0.9f);
+            bench.Crown(at, new Vector3(r, r * 0.66f, r), 74, 0.19f, light, shade, 0.9f);
         }
         return bench.Finish("plum", 0);
     }
@@ -103,17 +103,17 @@ static class Plants
     public static Piece Bush(int seed, uint light = 0x95A35C, uint shade = 0x4F6A42)
     {
         var bench = new Workbench(seed);
-        for (var i = 0; i < 3; i++)
+        for (var i = 0; i < 2; i++)
         {
-            var r = bench.Between(0.34f, 0.55f);
-            bench.Crown(new(bench.Vary(0.5f), r * 0.5f, bench.Vary(0.35f)), new(r, r * 0.75f, r), 20, 0.24f, light, shade, 0.4f);
+            var r = bench.Between(0.4f, 0.6f);
+            bench.Crown(new((i * 2 - 1) * bench.Between(0.1f, 0.4f), r * 0.5f, bench.Vary(0.3f)), new(r, r * 0.75f, r), 22, 0.24f, light, shade, 0.4f);
         }
         return bench.Finish("bush", 0);
     }
 
     public static Piece Grass(int seed, uint color = 0x8C9A56)
     {
-        var bench = new Workbench(seed);
+        var bench = new Workbench(seed) { IsLow = true };
         for (var i = 0; i < 6; i++)
             bench.Blade(bench.Near(color, 0.14f), new(bench.Vary(0.22f), -0.03f, bench.Vary(0.2f)), new(bench.Vary(0.2f), bench.Between(0.16f, 0.42f), bench.Vary(0.12f)), 0.085f, 0.5f);
         if (bench.Chance(0.3f))
@@ -124,6 +124,35 @@ static class Plants
                 bench.Mesh.Material = "lit";
             }
         return bench.Finish("grass", 0);
+    }
+
+    /// <summary>Fronds that bend outward from one foot.</summary>
+    public static Piece Fern(int seed)
+    {
+        var bench = new Workbench(seed) { IsLow = true };
+        for (var i = 0; i < 9; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * 0.75f + seed);
+            var reach = bench.Between(0.3f, 0.55f);
+            bench.Blade(bench.Near(Tint.Mix(0x5F8248, 0x93A356, bench.Between(0, 1)), 0.08f), new(cos * 0.04f, -0.03f, sin * 0.04f), new(cos * reach, bench.Between(0.16f, 0.4f), sin * reach * 0.8f), 0.15f, 0.5f);
+        }
+        return bench.Finish("fern", 0);
+    }
+
+    /// <summary>Tall grass with flowers in it.</summary>
+    public static Piece Meadow(int seed)
+    {
+        var bench = new Workbench(seed) { IsLow = true };
+        var bloom = ((uint[])[0xF0E3C0, 0xE8C060, 0xC98AC0, 0xE08A6A, 0xF0E3C0, 0xD8D890])[seed % 6];
+        for (var i = 0; i < 9; i++)
+        {
+            var (foot, lean) = (new Vector3(bench.Vary(0.34f), -0.03f, bench.Vary(0.3f)), new Vector3(bench.Vary(0.2f), bench.Between(0.3f, 0.62f), bench.Vary(0.12f)));
+            bench.Blade(bench.Near(Tint.Mix(0x7C9152, 0xA9A65A, bench.Between(0, 1)), 0.1f), foot, lean, 0.07f, 0.8f);
+            if (i % 3 > 0) continue;
+            var top = foot + lean;
+            foreach (var side in (ReadOnlySpan<float>)[-1, 1]) bench.Blade(bench.Near(bloom, 0.08f), top, new(side * 0.09f, 0.06f, -0.05f), 0.12f, 0.8f);
+        }
+        return bench.Finish("meadow", 0);
     }
 
     public static Piece Reeds(int seed, float height = 1.3f, uint color = 0xA9A65A)
@@ -195,20 +224,27 @@ static class Plants
     }
 
     /// <summary>Pebbles, leaves or petals that lie about.</summary>
-    public static Piece Litter(int seed, params ReadOnlySpan<uint> colors)
+    public static Piece Litter(int seed, float size, params ReadOnlySpan<uint> colors)
     {
         var bench = new Workbench(seed);
+        bench.Mesh.Material = "lit flat";
         for (var i = 0; i < 7; i++)
         {
-            var (at, size, turn) = (new Vector3(bench.Vary(0.8f), 0.02f, bench.Vary(0.8f)), bench.Between(0.05f, 0.13f), bench.Between(0, 6));
+            var (at, reach, turn) = (new Vector3(bench.Vary(0.8f), 0.03f, bench.Vary(0.8f)), size * bench.Between(0.5f, 1.2f), bench.Between(0, 6));
             var color = bench.Near(bench.Pick(colors), 0.14f);
+            if (size < 0.06f)
+            {
+                bench.Mesh.Color = color;
+                bench.Mesh.Face(at - new Vector3(reach, 0, 0), at + new Vector3(0, 0.01f, reach * 1.6f), at + new Vector3(reach, 0, 0), at - new Vector3(0, 0, reach * 1.6f));
+                continue;
+            }
             var first = bench.Mesh.Mark;
             for (var k = 0; k < 5; k++)
             {
                 var (sin, cos) = MathF.SinCos(turn - k * MathF.Tau / 5);
-                bench.Mesh.Corner(at + new Vector3(cos * size * 1.3f, -0.01f, sin * size), Tint.Darker(color, 0.3f));
+                bench.Mesh.Corner(at + new Vector3(cos * reach * 1.3f, -0.01f, sin * reach), Tint.Darker(color, 0.3f));
             }
-            bench.Mesh.Corner(at + new Vector3(0, size * 0.4f, 0), color);
+            bench.Mesh.Corner(at + new Vector3(0, reach * 0.3f, 0), color);
             for (var k = 0; k < 5; k++) bench.Mesh.Triangle(first + 5, first + k, first + (k + 1) % 5);
         }
         return bench.Finish("litter", 0);

@@ -90,10 +90,10 @@ static class Ruins
         bench.Mesh.Color = bench.Near(0x6A6258, 0.12f);
         var lean = new Vector3(bench.Vary(0.9f), 0, bench.Vary(0.3f));
         Vector3 At(float s) => lean * s * s + new Vector3(0, 3.6f * s - 0.3f, 0);
-        bench.Mesh.Tube(6, 6, s => 0.32f * (1 - s) + 0.06f, At(0), At(0.3f), At(0.65f), At(1));
-        for (var i = 0; i < 4; i++)
+        bench.Mesh.Tube(6, 5, s => 0.32f * (1 - s) + 0.06f, At(0), At(0.3f), At(0.65f), At(1));
+        for (var i = 0; i < 3; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * 1.7f + seed);
+            var (sin, cos) = MathF.SinCos(i * 2.1f + seed);
             bench.Mesh.Tube(4, 3, s => 0.13f * (1 - s), new(0, 0, 0), new(cos * 0.5f, 0, sin * 0.4f), new(cos * 0.95f, -0.25f, sin * 0.7f));
         }
         for (var i = 0; i < 6; i++)
@@ -103,12 +103,37 @@ static class Ruins
             var reach = bench.Between(0.8f, 1.5f) * (1.2f - i * 0.1f);
             var end = start + new Vector3(cos * reach, reach * bench.Between(0.25f, 0.8f), sin * reach * 0.6f);
             var bend = (start + end) / 2 + new Vector3(0, 0.22f, 0);
-            bench.Mesh.Tube(4, 4, s => 0.1f * (1 - s) + 0.012f, start, bend, end);
+            bench.Mesh.Tube(3, 3, s => 0.11f * (1 - s) + 0.014f, start, bend, end);
             bench.Mesh.Tube(3, 2, s => 0.04f * (1 - s) + 0.006f, bend, (bend + end) / 2 + new Vector3(-sin * 0.3f, 0.25f, 0), end + new Vector3(-sin * 0.6f, 0.3f, 0.1f));
             // Old man's beard hangs from the branches.
             for (var strand = 0; strand < 3; strand++) bench.Blade(bench.Near(0x8FA07A, 0.1f), Vector3.Lerp(bend, end, bench.Between(0, 0.9f)), new(bench.Vary(0.1f), -bench.Between(0.4f, 0.95f), 0), 0.12f, 1.2f);
         }
         return Overgrown(bench, seed, "dead tree");
+    }
+
+    public static Piece Log(int seed)
+    {
+        var bench = new Workbench(seed);
+        var (bark, half) = (bench.Near(0x6A5A48, 0.12f), bench.Between(0.9f, 1.5f));
+        bench.Mesh.Loft(7, [new(-half, 0.17f, 0, 0.2f, 0.2f, 0xA08A66), new(-half + 0.02f, 0.17f, 0, 0.24f, 0.24f, bark), new(0, 0.14f, bench.Vary(0.12f), 0.23f, 0.23f, bark), new(half, 0.1f, bench.Vary(0.1f), 0.18f, 0.18f, bark), new(half + 0.02f, 0.1f, 0, 0.13f, 0.13f, 0xA08A66)]);
+        bench.Beam(bark, new(0.3f, 0.2f, 0), new(0.55f, 0.62f, 0.12f), 0.09f);
+        return Overgrown(bench, seed, "log");
+    }
+
+    /// <summary>Caps that give a little light of their own.</summary>
+    public static Piece Mushrooms(int seed)
+    {
+        var bench = new Workbench(seed);
+        for (var i = 0; i < 5; i++)
+        {
+            var (foot, size) = (new Vector3(bench.Vary(0.45f), 0, bench.Vary(0.3f)), bench.Between(0.12f, 0.26f));
+            bench.Beam(0xD8D0B4, foot, foot + new Vector3(bench.Vary(0.05f), size * 1.5f, 0), size * 0.3f);
+            bench.Mesh.Material = "glow";
+            bench.Mesh.Loft(7, [new(foot + new Vector3(0, size * 1.35f, 0), size * 0.9f, size * 0.9f, 0x2F8A86), new(foot + new Vector3(0, size * 1.6f, 0), size * 0.8f, size * 0.8f, 0x4FC0B0), new(foot + new Vector3(0, size * 2, 0), size * 0.25f, size * 0.25f, 0x9FF0D8)]);
+            bench.Mesh.Material = "lit";
+        }
+        bench.Shine(new(0, 0.5f, 0), 2, 0.15f, 0.7f, 0x3FC0A8);
+        return bench.Finish("mushrooms", 0);
     }
 
     static Piece Overgrown(Workbench bench, int seed, string name)

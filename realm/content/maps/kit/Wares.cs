@@ -68,10 +68,12 @@ static class Wares
         }
     }
 
+    static readonly (uint Paper, uint Trim)[] Shades = [(0xA84A36, 0xE6D0A0), (0xC08A44, 0x8A3024), (0x3E6B6E, 0xE6D8BC), (0xD9C7A0, 0xA63A2B), (0x6E7F52, 0xE6D0A0)];
+
     /// <summary>A big oiled-paper umbrella over a table of wares.</summary>
-    public static void Stall(Workbench bench)
+    public static void Stall(Workbench bench, int number)
     {
-        var (color, trim) = bench.Pick((0xB8442Fu, 0xE6D0A0u), (0xC98A3Au, 0x8A3024u), (0x3E6B6Eu, 0xE6D8BCu), (0xD9C7A0u, 0xA63A2Bu));
+        var (color, trim) = Shades[number % Shades.Length];
         bench.Block(Wood, new(0, 0.62f, 0), new(1.9f, 0.08f, 0.95f), 0.02f);
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
             foreach (var z in (ReadOnlySpan<int>)[-1, 1]) bench.Beam(Dark, new(x * 0.85f, 0, z * 0.38f), new(x * 0.82f, 0.6f, z * 0.36f), 0.08f);

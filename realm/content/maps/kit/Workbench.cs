@@ -12,6 +12,9 @@ sealed class Workbench(int seed)
 
     public MeshBuilder Mesh { get; } = new() { Smooth = 28 };
 
+    /// <summary>Grass too low for a shadow that anybody would miss.</summary>
+    public bool IsLow { get; init; }
+
     public float Between(float low, float high) => low + (high - low) * _random.NextSingle();
     public float Vary(float amount) => Between(-amount, amount);
     public bool Chance(float share) => _random.NextSingle() < share;
@@ -71,14 +74,20 @@ sealed class Workbench(int seed)
     {
         _crowns.Add((Vector3.Transform(middle, Mesh.Place), radii));
         (Mesh.Material, Mesh.Uv) = ("leaf", _ => new(0, sway));
-        Mesh.Color = Tint.Darker(shade, 0.2f);
-        Mesh.Ball(middle, radii * 0.76f, 6, 4);
+        Span<Ring> heart = new Ring[radii.X < 0.65f ? 4 : 5];
+        for (var i = 0; i < heart.Length; i++)
+        {
+            var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.06f) / (heart.Length - 0.88f));
+            var wide = new Vector2(radii.X, radii.Z) * (0.84f * sin);
+            heart[i] = new(middle - new Vector3(0, cos * radii.Y * 0.84f, 0), wide.X, wide.Y, Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
+        }
+        Mesh.Loft(radii.X < 0.65f ? 5 : 7, heart, open: true);
         for (var i = 0; i < leaves; i++)
         {
             var (y, turn) = (Between(-0.75f, 1), Between(0, MathF.Tau));
             var (sin, cos) = MathF.SinCos(turn);
             var way = new Vector3(cos * MathF.Sqrt(1 - y * y), y, sin * MathF.Sqrt(1 - y * y));
-            var at = middle + way * radii * Between(0.72f, 1.05f);
+            var at = middle + way * radii * Between(0.86f, 1.08f);
             Mesh.Color = Near(Tint.Mix(shade, light, Math.Clamp(0.42f + 0.5f * y - 0.24f * cos + Vary(0.14f), 0, 1)), 0.06f);
             var along = Vector3.Normalize(way + new Vector3(Vary(0.7f), Between(-1.1f, 0.1f), Vary(0.7f))) * (size * Between(0.7f, 1.25f));
             var across = Vector3.Normalize(Vector3.Cross(along, new Vector3(0, 0.574f, -0.819f) + new Vector3(Vary(0.5f), Vary(0.5f), 0))) * (size * 0.33f);
@@ -90,7 +99,7 @@ sealed class Workbench(int seed)
     /// <summary>A blade of grass or a leaf that stands by itself, lit like the ground. Bent ones cost three times as much.</summary>
     public void Blade(uint color, Vector3 foot, Vector3 lean, float width, float sway = 1, bool isBent = false)
     {
-        (Mesh.Material, Mesh.Color, Mesh.Uv) = ("leaf", color, p => new(0, Math.Clamp(Vector3.Dot(p - foot, lean) / MathF.Max(lean.LengthSquared(), 0.001f), 0, 1) * sway));
+        (Mesh.Material, Mesh.Color, Mesh.Uv) = (IsLow ? "leaf flat" : "leaf", color, p => new(0, Math.Clamp(Vector3.Dot(p - foot, lean) / MathF.Max(lean.LengthSquared(), 0.001f), 0, 1) * sway));
         var side = new Vector3(width / 2, 0, 0);
         var first = Mesh.Mark;
         Mesh.Corner(foot - side, Tint.Darker(color, 0.4f));
@@ -114,7 +123,7 @@ sealed class Workbench(int seed)
     {
         if (shade > 0) Mesh.Occlude(shade, 0.62f, ground: 0);
         var mesh = Mesh.ToMesh(name);
-        var leaves = mesh.Parts.Where(part => part.Material == "leaf").SelectMany(part => part.Corners).ToHashSet();
+        var leaves = mesh.Parts.Where(part => part.Material.StartsWith("leaf", StringComparison.Ordinal)).SelectMany(part => part.Corners).ToHashSet();
         foreach (var corner in leaves) mesh.Vertices[corner] = mesh.Vertices[corner] with { Normal = LeafNormal(mesh.Vertices[corner].Position) };
         return new(mesh, [.. _glows]);
     }

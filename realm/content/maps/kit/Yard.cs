@@ -15,7 +15,7 @@ static class Yard
         {
             var mark = bench.Mesh.Mark;
             bench.Mesh.Color = 0x6B5340;
-            bench.Mesh.Loft(6, [new(-1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f), new(-1.25f, 0, row * 0.6f, 0.24f, 0.13f), new(0, 0.01f, row * 0.6f, 0.26f, 0.15f), new(1.25f, 0, row * 0.6f, 0.24f, 0.13f), new(1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f)]);
+            bench.Mesh.Loft(6, [new(-1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f), new(-1.25f, 0, row * 0.6f, 0.13f, 0.24f), new(0, 0.01f, row * 0.6f, 0.15f, 0.26f), new(1.25f, 0, row * 0.6f, 0.13f, 0.24f), new(1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f)]);
             bench.Mesh.Jitter(mark, 0.03f, row);
             for (var x = -1.15f; x < 1.2f; x += bench.Between(0.32f, 0.45f))
             {
@@ -23,7 +23,7 @@ static class Yard
                 for (var leaf = 0; leaf < 7; leaf++)
                 {
                     var (sin, cos) = MathF.SinCos(leaf * 0.9f);
-                    bench.Blade(bench.Near(color, 0.12f), new(x, 0.1f, row * 0.6f), new(cos * 0.17f, bench.Between(0.1f, 0.24f), sin * 0.17f), 0.13f, 0.3f);
+                    bench.Blade(bench.Near(color, 0.12f), new(x, 0.1f, row * 0.6f), new(cos * 0.22f, bench.Between(0.12f, 0.3f), sin * 0.2f), 0.19f, 0.3f);
                 }
             }
         }
@@ -54,6 +54,22 @@ static class Yard
         }
     }
 
+    /// <summary>Pots and bowls for sale on a woven cloth.</summary>
+    public static void Rug(Workbench bench)
+    {
+        var (field, border) = bench.Pick((0x8A3A30u, 0xD9B98Au), (0x2F5560u, 0xD8C8A0u), (0x8A6A34u, 0xE6D8BCu), (0x5E3A58u, 0xD9B98Au));
+        bench.Mesh.Grid(9, 6, (u, v) => new((u - 0.5f) * 2.3f, 0.05f + 0.012f * MathF.Sin(u * 9 + v * 7), (v - 0.5f) * 1.4f),
+            color: (u, v) => u is 0 or 1 ? border : v is 0 or 1 ? border : MathF.Abs(u - 0.5f) * 2 + MathF.Abs(v - 0.5f) * 2 < 0.5f ? Tint.Lighter(field, 0.25f) : field);
+        for (var i = 0; i < 11; i++)
+            using (bench.Mesh.Push(new Vector3((i % 4 - 1.5f) * 0.52f + bench.Vary(0.07f), 0.05f, (i / 4 - 1) * 0.42f + bench.Vary(0.05f))))
+                if (bench.Chance(0.5f)) Wares.Jar(bench, bench.Between(0.2f, 0.36f));
+                else
+                {
+                    bench.Mesh.Color = bench.Pick(0xE3D6C4u, 0x5F8A94u, 0xB86A3Cu, 0x8FA34Fu);
+                    bench.Mesh.Lathe(default, 8, (0, 0.06f), (0.04f, 0.08f), (0.13f, 0.15f), (0.11f, 0.13f), (0.05f, 0.03f));
+                }
+    }
+
     public static void Cart(Workbench bench)
     {
         using (bench.Mesh.Push(new(0, 0.55f, 0), new(0, 0, -9)))
@@ -78,6 +94,28 @@ static class Yard
                     if (i % 2 == 0) bench.Beam(Wood, default, new(MathF.Cos(a) * 0.4f, 0, MathF.Sin(a) * 0.4f), 0.045f);
                 }
             }
+    }
+
+    /// <summary>Hot water between stones, under the open sky.</summary>
+    public static Piece Pool(int seed)
+    {
+        var bench = new Workbench(seed);
+        bench.Mesh.Smooth = 18;
+        for (var i = 0; i < 17; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 17 + bench.Vary(0.06f));
+            var (mark, r) = (bench.Mesh.Mark, bench.Between(0.3f, 0.52f));
+            bench.Mesh.Color = bench.Near(0x85837C, 0.14f);
+            bench.Mesh.Ball(new(cos * 2.15f, r * 0.3f, sin * 1.5f), new Vector3(r, r * 0.7f, r * 0.9f), 6, 4);
+            bench.Mesh.Jitter(mark, r * 0.15f, i);
+        }
+        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Color) = ("water", 0.88f, 0x5FA79B);
+        bench.Mesh.Uv = p => new(2 * (1 - new Vector2(p.X / 2.1f, p.Z / 1.5f).Length()), 0);
+        var middle = bench.Mesh.Corner(new(0, 0.2f, 0));
+        for (var i = 0; i <= 16; i++) bench.Mesh.Corner(new(MathF.Cos(i * MathF.Tau / 16) * 2.1f, 0.2f, MathF.Sin(i * MathF.Tau / 16) * 1.5f));
+        for (var i = 0; i < 16; i++) bench.Mesh.Triangle(middle, middle + 2 + i, middle + 1 + i);
+        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Uv) = ("lit", 1, null);
+        return bench.Finish("pool", 0);
     }
 
     public static void Well(Workbench bench)
