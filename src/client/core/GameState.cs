@@ -10,7 +10,7 @@ public static class GameState
     public static IMessageDialog Dialog { get; set; } = new TipDialog.Service();
 
     /// <summary>Where short notices that need no answer are shown.</summary>
-    public static Action<string> Notice { get; set; } = Log.Info;
+    public static Action<string> Notice { get; set; } = OperateAlert.show;
 
     /// <summary>Plays a sound of the interface by its id.</summary>
     public static Action<string> PlaySound { get; set; } = static _ => { };
@@ -77,6 +77,10 @@ public static class GameState
         PoolManager.clearPool();
         TipDialog.Reset();
         ButtonGroup.Reset();
+        PopupUtil.Reset();
+        MainWinUtil.Reset();
+        OperateAlert.instance = null;
+        Notice = OperateAlert.show;
         Dialog = new TipDialog.Service();
         GlobalVar.Reset();
         Loop.Reset();

@@ -21,9 +21,15 @@ static class Art
     public static Bundle? Bundle(string path)
     {
         if (Bundles.TryGetValue(path, out var bundle)) return bundle;
-        var file = Roots().Select(root => root + path).FirstOrDefault(File.Exists);
+        return Bundles[path] = File(path) is { } file ? Engine.Bundle.Open(file, path) : null;
+    }
+
+    /// <summary>Any file of the realm; null, and a log line, when it hasn't been packed.</summary>
+    public static byte[]? File(string path)
+    {
+        var file = Roots().Select(root => root + path).FirstOrDefault(System.IO.File.Exists);
         if (file == null) Log.Warn($"{path} isn't there: pack the realm first");
-        return Bundles[path] = file == null ? null : Engine.Bundle.Open(File.ReadAllBytes(file), path);
+        return file == null ? null : System.IO.File.ReadAllBytes(file);
     }
 
     public static Atlas? Atlas(string name) => Bundle($"/uiatlas/{name}.web")?.Get<Atlas>(name);
@@ -32,7 +38,6 @@ static class Art
     public static Texture? Picture(string path)
     {
         if (Pictures.TryGetValue(path, out var picture)) return picture;
-        var file = Roots().Select(root => Path.Combine(root, "images", path)).FirstOrDefault(File.Exists);
-        return Pictures[path] = file == null ? null : Texture.Decode(File.ReadAllBytes(file), path);
+        return Pictures[path] = File("/images/" + path) is { } file ? Texture.Decode(file, path) : null;
     }
 }

@@ -22,5 +22,11 @@ public sealed class PlayerData
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
     }
 
+    readonly Dictionary<string, int> _askedNoMore = [];
+
+    /// <summary>Whether the player doesn't want to be asked this again, for as long as the program runs.</summary>
+    public bool getNoMoreValue(string? name) => name != null && _askedNoMore.GetValueOrDefault(name) == 1;
+    public void setNoMoreValue(string name, int value) => _askedNoMore[name] = value;
+
     internal static void Reset() => _instance = null;
 }

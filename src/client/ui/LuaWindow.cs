@@ -5,6 +5,9 @@ namespace Lanternway.Client.UI;
 /// <summary>A window that the scripts build: they hand over its table, which answers for it until it is closed.</summary>
 public sealed class LuaWindow : IWindow
 {
+    const int DefaultStep = 10;
+
+    readonly HashSet<string> _missed = [];
     LuaTable? _table;
     bool _isShow;
     int _depth;
@@ -21,7 +24,7 @@ public sealed class LuaWindow : IWindow
     public LuaTable? table { set => _table = value; }
 
     public string? windowName => _table?["windowName"].Text;
-    public int layer => Number("layer");
+    public int layer => Number("layer", MainWinUtil.NORMAL_WINDOW_LAYER);
     public int childIndex { get; set; }
     public bool isModel => Flag("isModel");
     public bool showBlackMask => Flag("showBlackMask");
@@ -29,11 +32,16 @@ public sealed class LuaWindow : IWindow
 
     public bool isShow { get => _table != null && _isShow; set => _isShow = value; }
 
-    int Number(string field) => _table?[field] is { IsNumeric: true } value ? value.Int : throw Missing(field);
+    int Number(string field, int otherwise) => _table?[field] is { IsNumeric: true } value ? value.Int : Missing(field, otherwise);
 
-    bool Flag(string field) => _table?[field] is { } value && bool.TryParse(value.ToString(), out var flag) ? flag : throw Missing(field);
+    bool Flag(string field) => _table?[field] is { } value && bool.TryParse(value.ToString(), out var flag) ? flag : Missing(field, false);
 
-    InvalidDataException Missing(string field) => new($"the window {luaWin} doesn't tell its {field}");
+    /// <summary>One careless window must not keep the others of its layer from being stacked.</summary>
+    T Missing<T>(string field, T otherwise)
+    {
+        if (_table != null && _missed.Add(field)) Log.Error($"the window {luaWin} doesn't tell its {field}");
+        return otherwise;
+    }
 
     /// <summary>A window that is shown already takes the new request.</summary>
     public void show(WinParam request)
@@ -68,23 +76,7 @@ public sealed class LuaWindow : IWindow
     public void updatePanelDepth()
     {
         if (_table?["contentPanel"].As<Panel>() is not { } content) return;
-        var step = Number("offsetDepth");
-        Place(content, _depth);
-        foreach (var panel in content.Node.GetBelow<Panel>())
-            if (panel != content && panel.QueueMode == PanelQueue.StartAt) Place(panel, _depth + step * Nesting(panel, content));
-    }
-
-    static void Place(Panel panel, int depth)
-    {
-        panel.Depth = panel.StartQueue = depth;
-        panel.QueueMode = PanelQueue.StartAt;
-    }
-
-    static int Nesting(Panel panel, Panel outermost)
-    {
-        var levels = 1;
-        for (var above = panel.Node.Parent?.GetAbove<Panel>(); above != null && above != outermost; above = above.Node.Parent?.GetAbove<Panel>()) levels++;
-        return levels;
+        WindowPanels.Lay(content.Node, content, _depth, Number("offsetDepth", DefaultStep), all: false);
     }
 
     public void setBlackMaskFun(bool isShown)

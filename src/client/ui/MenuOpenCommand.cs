@@ -33,6 +33,7 @@ sealed class MenuOpenCommand : ICommand
 
     static void Run(WinParam request)
     {
+        if (request.action == WinParam.ACTION_CLOSE) WinResUtil.getInstance().Drop(request.type);
         var windows = ModuleConfig.instance;
         var window = windows.getModule(request.type) as IWindow;
         var isOpen = window is { isShow: true };

@@ -26,7 +26,7 @@ public sealed class ModuleConfig
 
     ModuleConfig()
     {
-        var windows = typeof(ModuleConfig).Assembly.GetTypes().Where(static type => type.IsClass && type.IsAssignableTo(typeof(IWindow)))
+        var windows = typeof(ModuleConfig).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindow)))
             .ToDictionary(static type => type.Name);
         foreach (var (module, window) in Native)
             if (windows.TryGetValue(window, out var type)) moduleDic.Add(module, type);
@@ -58,7 +58,7 @@ public sealed class ModuleConfig
     }
 
     /// <summary>Whether a native window exists, hidden or not, or a script's window is shown.</summary>
-    public bool isShowing(string name) => moduleDic[name] switch
+    public bool isShowing(string name) => moduleDic.GetValueOrDefault(name) switch
     {
         LuaWindow window => window.isShow,
         IWindow => true,
@@ -103,6 +103,8 @@ public sealed class ModuleConfig
                 closeCount++;
                 moduleDic[name] = window.GetType();
                 resortLayer(window.layer);
+                // One that was closed before it was built has only been hidden.
+                (window as Component)?.Node.Destroy();
                 break;
         }
         if (closeCount < ClosesAClean) return;
@@ -112,6 +114,7 @@ public sealed class ModuleConfig
 
     public void closeAll()
     {
+        WinResUtil.getInstance().dispose();
         foreach (var (name, entry) in moduleDic.ToArray())
         {
             if (entry is not IWindow window || Staying.Contains(name)) continue;

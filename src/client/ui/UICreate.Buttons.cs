@@ -21,4 +21,11 @@ public static partial class UICreate
         if (onClick is LuaFunction function) button.addClickCallBack(null, function);
         return button;
     }
+
+    public static CheckBox createCheckBox(Node? p, string lab = "checkbox", float x = 0, float y = 0)
+    {
+        var box = new CheckBox();
+        box.setText(lab);
+        return Put(box, p, "mycheckbox", x, y);
+    }
 }

@@ -23,6 +23,13 @@ public sealed class WinResUtil
     /// <summary>Forgets all windows that wait.</summary>
     public void dispose() => _waiting.Clear();
 
+    /// <summary>Forgets a module's windows that wait.</summary>
+    internal void Drop(string module)
+    {
+        _waiting.RemoveAll(waiting => waiting.Request.type == module);
+        OpenNext();
+    }
+
     public void showWin(WinParam request)
     {
         var needs = NeedsOf(request.type);
@@ -39,7 +46,9 @@ public sealed class WinResUtil
     List<(int Type, string Path)> NeedsOf(string module)
     {
         if (_needs.TryGetValue(module, out var known)) return known;
-        var rows = JsonUtil.getMiniObject(ConfigManager.getInstance().GetJson("win_res"), module + ".reses") as List<object?> ?? [];
+        // Before the tables are there, nothing can be said for good.
+        if (ConfigManager.getInstance().GetJson("win_res") is not { } table) return [];
+        var rows = JsonUtil.getMiniObject(table, module + ".reses") as List<object?> ?? [];
         return _needs[module] =
         [
             .. rows.Select(static row => (JsonUtil.getInt(row, "type"), JsonUtil.getString(row, "path") ?? ""))
@@ -62,6 +71,11 @@ public sealed class WinResUtil
     void Arrive(string path)
     {
         foreach (var waiting in _waiting) waiting.Missing.Remove(path);
+        OpenNext();
+    }
+
+    void OpenNext()
+    {
         while (_waiting is [{ Missing.Count: 0 } next, ..])
         {
             // Opening it may lead to the next window.
@@ -83,12 +97,29 @@ public sealed class WinResUtil
                 window.show(request);
                 break;
             case Type type:
-                var made = (IWindow)new Node(request.type).Add(type);
-                windows.moduleDic[request.type] = made;
-                made.childIndex = windows.count++;
-                made.show(request);
-                windows.resortLayer(made.layer);
+                Make(request, type);
                 break;
         }
+    }
+
+    static void Make(WinParam request, Type type)
+    {
+        var windows = ModuleConfig.instance;
+        var node = new Node(request.type);
+        var window = (IWindow)node.Add(type);
+        windows.moduleDic[request.type] = window;
+        window.childIndex = windows.count++;
+        try
+        {
+            window.show(request);
+        }
+        catch
+        {
+            // A window that can't show what it is asked for isn't there.
+            windows.moduleDic[request.type] = type;
+            node.Destroy();
+            throw;
+        }
+        windows.resortLayer(window.layer);
     }
 }

@@ -53,7 +53,7 @@ sealed class WindowBook : IRecipeBook
         if (band > 0)
         {
             var strip = Rect(12, 10, width - 24, band - 8);
-            canvas.Fill(Block(strip), Across(strip, Tone.Hex(0x6A2C22).Fade(0), Tone.Hex(0x8A3A2A), Tone.Hex(0x8A3A2A), Tone.Hex(0x6A2C22).Fade(0)));
+            canvas.Fill(Block(strip), Across(strip, Tone.Hex(0x1C3848).Fade(0), Tone.Hex(0x24485A), Tone.Hex(0x24485A), Tone.Hex(0x1C3848).Fade(0)));
             canvas.Fill(Block(Rect(30, band + 2, width - 60, 1.6f)), Across(rect, Tone.Brass.Fade(0), Tone.BrassLight, Tone.BrassLight, Tone.Brass.Fade(0)));
         }
         canvas.Inlaid(rect, 14, 11);

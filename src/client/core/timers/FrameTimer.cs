@@ -14,6 +14,15 @@ public sealed class FrameTimer
     readonly List<FrameTimeItem> _items = [];
     int _nextKey, _passes;
 
+    /// <summary>Callbacks that are still to come.</summary>
+    public int Count
+    {
+        get
+        {
+            lock (_lock) return _byCallback.Count;
+        }
+    }
+
     public void add(string name, int delay, int repeat, Action callback, Action? onOver = null, int frameRate = -1) =>
         Add(name, delay, repeat, callback, onOver);
 

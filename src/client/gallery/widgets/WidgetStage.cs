@@ -6,14 +6,30 @@ namespace Lanternway.Client.Gallery;
 /// <summary>A scene as the game's screens find it: its containers, the common atlases, and the timer's steps.</summary>
 static class WidgetStage
 {
+    /// <summary>Stands in for the game's own step, and for the download server: the files come straight from the packer's
+    /// folder.</summary>
     sealed class Driver : Component
     {
+        (string Scheme, string Host, string Root, bool IsServer) _before;
+
+        protected override void OnCreated()
+        {
+            _before = (UrlManager.FIX_HTTP, ServerConfig.cdn_server, UrlManager.serverRootPath, UrlManager.serverRes);
+            Use(("file://", Path.Combine(App.DataPath, "cdn"), "/practice", true));
+        }
+
+        static void Use((string Scheme, string Host, string Root, bool IsServer) server) =>
+            (UrlManager.FIX_HTTP, ServerConfig.cdn_server, UrlManager.serverRootPath, UrlManager.serverRes) = server;
+
         protected override void OnFixedStep() => FrameTimerManager.frameHandle();
 
-        protected override void OnDestroyed()
+        protected override void OnDisabled()
         {
+            Use(_before);
             FrameTimerManager.clear();
             ModuleConfig.Reset();
+            ContainerUtil.clearAll();
+            OperateAlert.instance = null;
         }
     }
 
@@ -31,6 +47,7 @@ static class WidgetStage
         MyUISettings.atlas3 = Art.Atlas("iconantlas3");
         MyUISettings.number = Art.Atlas("number");
         MyUISettings.atlasAutoUpdate = Art.Atlas("autoUpdate");
+        if (Art.File("/configs/lang.data") is { } texts) LanUtil.setData(ConfigManager.unGZip(texts));
 
         var back = new TextureView { Texture = Art.Picture(picture), Color = new(0.62f, 0.6f, 0.66f, 1) };
         back.SetSize(1280, 720);

@@ -1,0 +1,39 @@
+namespace Lanternway.Client.UI;
+
+/// <summary>Short notices that fade in over everything else, rise and go by themselves.</summary>
+public static class OperateAlert
+{
+    public const int TOP_POS = 1, BOTTOM_POS = 2, RIGHT_POS = 3;
+
+    /// <summary>Seconds that a notice is shown unless told otherwise.</summary>
+    public const float TIME = 1.5f;
+    public const int SIZE = 22;
+
+    const string Module = "OPERATE_ALERT", Plate = "shijiandi";
+    const int RightSize = 18;
+
+    /// <summary>The window that shows them; null before the first one.</summary>
+    public static Window? instance { get; internal set; }
+
+    public static void show(string msg) => show(msg, Plate);
+    public static void show(string msg, string? bg) => show(msg, bg, TOP_POS);
+    public static void show(string msg, string? bg, int pos, float time = TIME) => show(msg, bg, pos, time, SIZE);
+
+    public static void show(string msg, string? bg, int pos, float time, int size)
+    {
+        var notice = new MsgStruct(msg, bg, pos, time, pos == RIGHT_POS ? RightSize : size);
+        var request = new WinParam(Module, 1, WinParam.ACTION_OPEN, notice);
+        if (instance != null)
+        {
+            instance.show(request);
+            return;
+        }
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, request);
+        // During a guide it isn't opened, and the notice is lost.
+        instance = ModuleConfig.instance.moduleDic.GetValueOrDefault(Module) as Window;
+    }
+
+    public static void showReward(string msg, string? bg = Plate, int pos = TOP_POS) => show(msg, bg, pos);
+
+    public static void dispose() => instance?.destroy();
+}

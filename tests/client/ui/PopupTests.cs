@@ -1,0 +1,153 @@
+using System.Numerics;
+using Lanternway.Client.Core;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests.Ui;
+
+/// <summary>Native windows, from the request to the last trace of them.</summary>
+public sealed class PopupTests : GameTest
+{
+    readonly Node _container;
+
+    public PopupTests()
+    {
+        Display.SetSize(1280, 720);
+        _container = new Node("window", UIRoot.Make().Node);
+        Step();
+    }
+
+    static void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            FrameTimerManager.frameHandle();
+            Loop.Tick(1);
+        }
+    }
+
+    static void Ask(string module, int action = WinParam.ACTION_AUTO, object? data = null) =>
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(module, 0, action, data));
+
+    sealed class Framed : Window
+    {
+        public Panel? Inner, Deepest;
+
+        public Framed() => setSize(750, 500);
+
+        protected override void createChildren()
+        {
+            base.createChildren();
+            Inner = new Node("list", content).Add<Panel>();
+            Deepest = new Node("cell", new Node("between", Inner.Node)).Add<Panel>();
+        }
+
+        public Panel Content => contentPanel!;
+    }
+
+    static T Open<T>(string module = "WINDOW") where T : Window
+    {
+        ModuleConfig.instance.moduleDic[module] = typeof(T);
+        Ask(module);
+        Step();
+        return (T)ModuleConfig.instance.getModule(module);
+    }
+
+    [Fact]
+    public void A_window_stands_in_the_middle_with_its_panels_above_it()
+    {
+        var window = Open<Framed>();
+        Assert.Equal(_container, window.getParent());
+        Assert.Equal(new Vector3(-375, 250, 0), window.Node.LocalPosition);
+        Assert.Equal(new Vector3(740, 40, -0.01f), window.Node.FindDeep("closeButton")!.LocalPosition);
+        Assert.Equal((3500, 3510, 3520), (window.Content.StartQueue, window.Inner!.Depth, window.Deepest!.StartQueue));
+        var second = Open<Framed>("SECOND");
+        Assert.Equal(3600, second.Content.Depth);
+        Ask("WINDOW");
+        Assert.Equal(3500, second.Content.Depth);
+        Assert.IsAssignableFrom<Type>(ModuleConfig.instance.getModule("WINDOW"));
+    }
+
+    [Fact]
+    public void A_window_closed_before_it_was_built_leaves_nothing()
+    {
+        ModuleConfig.instance.moduleDic["WINDOW"] = typeof(Framed);
+        Ask("WINDOW");
+        ModuleConfig.instance.closeAll();
+        Step();
+        Assert.Empty(_container.Children);
+        Assert.False(ModuleConfig.instance.isShowing("WINDOW"));
+    }
+
+    /// <summary>Everything that could pile up: what lives in the scene, what listens, what is called later.</summary>
+    static (int Nodes, int Listeners, int Timers, int Held) Traces() =>
+    (
+        Scenes.AllRoots().Sum(static root => root.Tree().Count()), MsgUtil.total, FrameTimerManager.getInstance().Count,
+        Client.Resources.LoadManager.getInstance().asset_map.Values.Sum(static result => result.reference.Values.Sum())
+    );
+
+    [Fact]
+    public void A_hundred_windows_opened_and_closed_leave_nothing_behind()
+    {
+        void OpenAndClose()
+        {
+            Open<Framed>().onClose(null!);
+            Ask("TIPS", data: new TipsData { des = "?", countDown = 9 });
+            Step();
+            Ask("TIPS");
+            Step();
+        }
+        OpenAndClose();
+        var before = Traces();
+        for (var i = 0; i < 100; i++) OpenAndClose();
+        Assert.Equal(before, Traces());
+        Assert.Empty(_container.Children);
+    }
+
+    // ---- questions
+
+    static TipWindow Question(TipsData data)
+    {
+        Ask("TIPS", data: data);
+        Step(2);
+        return (TipWindow)ModuleConfig.instance.getModule("TIPS");
+    }
+
+    static Button ButtonOf(TipWindow window, string caption) => window.Node.GetBelow<Button>().Single(button => button.getText() == caption);
+    static void Press(Button button) => button.Node.Send("OnPress", true);
+
+    [Fact]
+    public void A_question_without_its_text_is_not_opened()
+    {
+        Ask("TIPS");
+        Step();
+        Assert.Empty(_container.Children);
+        Assert.Equal("yes?", Question(new() { des = "yes?" }).Node.GetBelow<Label>().Single(static label => label.Text == "yes?").Text);
+    }
+
+    [Fact]
+    public void Silence_refuses_a_question_after_its_time()
+    {
+        var refused = 0;
+        var window = Question(new() { des = "{time} left", cancelStr = "no", okStr = "yes", countDown = 2, onCancelClick = _ => refused++ });
+        Assert.Contains(window.Node.GetBelow<Label>(), static label => label.Text == "02 left" || label.Text == "01 left");
+        Step(70);
+        Assert.Equal((1, false), (refused, ModuleConfig.instance.isShowing("TIPS")));
+        Step(70);
+        Assert.Equal(1, refused);
+    }
+
+    [Fact]
+    public void The_player_need_not_be_asked_again()
+    {
+        TipsData Data() => new() { showCheckBox = true, prefsName = "again", okStr = "yes", clickDoneClose = false };
+        var window = Question(Data());
+        window.Node.GetBelow<CheckBox>().Single().selected = true;
+        Press(ButtonOf(window, "yes"));
+        Assert.True(window.isShow && PlayerData.getInstance().getNoMoreValue("again"));
+        window.destroy();
+        Assert.Empty(Question(Data()).Node.GetBelow<CheckBox>());
+    }
+}
