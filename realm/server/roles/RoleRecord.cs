@@ -27,7 +27,7 @@ static class RoleRecord
             experience = role.Experience,
             speed = Speed,
             server_id = role.Server,
-            style = Look(),
+            style = Look(role),
             register_date = (int)role.Created,
             nowseconds = (int)now.ToUnixTimeSeconds(),
             hour = now.Hour,
@@ -42,7 +42,7 @@ static class RoleRecord
         name = hero.Role.Name,
         level = hero.Role.Level,
         career = hero.Role.Career,
-        style = Look(),
+        style = Look(hero.Role),
         force = Force(hero.Role),
         max_blood = hero.MaxBlood,
         blood = hero.Blood,
@@ -64,8 +64,9 @@ static class RoleRecord
         attrs = [new PropertyInfo { type = MaxBlood, value = Growth.MaxBlood(role.Level) }],
     };
 
-    /// <summary>Everybody carries the plain weapon; the rest of the look follows from the career.</summary>
-    static MapPlayerStyle Look() => new() { shenbin = 1 };
+    /// <summary>A sabre for men, a fan for women, as the table "entry_fashion" numbers them; the rest of the look follows from
+    /// the career.</summary>
+    static MapPlayerStyle Look(Role role) => new() { shenbin = 1100 + role.Sex };
 
     static long Force(Role role) => 100 + 20 * role.Level;
 }
