@@ -10,6 +10,7 @@ public sealed class Loginregister : Component
 
     InputField _account = null!;
     Label _error = null!;
+    Sprite _ribbon = null!;
 
     /// <summary>The pictures of all the login's panels.</summary>
     public static Atlas? atlas { get; set; }
@@ -36,12 +37,20 @@ public sealed class Loginregister : Component
         _account = sheet.Field("LoginID", -187, -123, 220, 32, 22);
         (_account.Placeholder, _account.Value, _account.ByteLimit) = (EntryTexts.Account, StoredSettings.Text(Stored), 1000);
         _account.Submitted = _ => onLogin(Node);
-        _account.Changed = _ => _error.Text = "";
+        _account.Changed = _ => Say("");
         var password = sheet.Field("LoginPwd", -187, -178, 220, 32, 22);
         (password.Placeholder, password.Type, password.ByteLimit) = (EntryTexts.Password, InputType.Password, 1000);
         password.Submitted = _ => onLogin(Node);
         sheet.Button("login_btn", 167, -148, onLogin);
-        _error = sheet.Text("", 0, -252, 22, new(1, 0.62f, 0.5f, 1), hasOutline: true);
+        _ribbon = sheet.Sprite("bagua_di", 0, -258);
+        _error = sheet.Text("", 0, -258, 22, new(1, 0.72f, 0.6f, 1), hasOutline: true);
+        Say("");
+    }
+
+    void Say(string fault)
+    {
+        _error.Text = fault;
+        _ribbon.Enabled = fault.Length > 0;
     }
 
     void onLogin(Node _)
@@ -50,7 +59,7 @@ public sealed class Loginregister : Component
         var account = _account.Value.Trim();
         if (account.Length == 0)
         {
-            _error.Text = Lang.getValue(107484);
+            Say(Lang.getValue(107484));
             return;
         }
         StoredSettings.Set(Stored, account);

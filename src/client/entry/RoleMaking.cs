@@ -41,7 +41,7 @@ sealed class RoleMaking
 
     void Skills(Sheet sheet)
     {
-        const float Left = 470, Middle = 60, Step = 80;
+        const float Left = 452, Middle = 60, Step = 80;
         sheet.Sprite("bg2", Left, Middle, 0);
         sheet.Sprite("skill_title", Left, Middle + 158, 1);
         for (var i = 0; i < _skills.Length; i++)
@@ -56,7 +56,7 @@ sealed class RoleMaking
 
     InputField NameField(Sheet sheet)
     {
-        const float X = 470, Y = -184;
+        const float X = 452, Y = -184;
         sheet.Sprite("input_bg", X, Y, 1, 325, 70);
         var field = sheet.Field("txtInput", X - 138, Y, 216, 36, 26);
         (field.Placeholder, field.CharacterLimit, field.Check) = (EntryTexts.RoleName, 10, CreateRole.OnRoleNameValidate);

@@ -16,7 +16,7 @@ sealed class ServerLIstCell
         if (isClosed) _ground.Color = new(0.82f, 0.82f, 0.82f, 1);
         var card = new Sheet(_ground.Node, Loginregister.atlas);
         card.Sprite(LampOf(server), -122, 0, 2);
-        card.Text(server.Name, -98, 1, 24, isClosed ? Sheet.Ink with { W = 0.6f } : Sheet.Ink, Pivot.Left);
+        card.Text(server.Name, -98, 1, 24, isClosed ? Sheet.Ink with { W = 0.72f } : Sheet.Ink, Pivot.Left);
         if (server.Status == ServerRecord.New) card.Sprite("state3", 118, 22, 3);
         else card.Text(StateOf(server), 132, 1, 18, Sheet.Ink, Pivot.Right);
     }

@@ -16,6 +16,7 @@ sealed class PracticeServers : Component
         if (!File.Exists(file)) return false;
         SDKPlatform.Init();
         CodeUpdate.GetServerAddress(File.ReadAllText(file));
+        MyUISettings.atlasAutoUpdate ??= Art.Atlas("autoUpdate");
         new Node("practice servers").Add<PracticeServers>();
         return true;
     }

@@ -3,7 +3,7 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Gallery;
 
-/// <summary>The whole way in, with the practice realm: account, server, a new role, and the same role again.</summary>
+/// <summary>The whole way in, with the practice realm: account, servers with their refusals, and the making of a role.</summary>
 sealed class WayInPage : GalleryPage
 {
     public override string Name => "Way in";
@@ -20,29 +20,80 @@ sealed class WayInPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(() => Scenes.Find("login_btn") != null, "the account is asked for");
-        yield return 0.5f;
-        yield return hand.Picture("account");
+        yield return GiveAccount(hand);
+        yield return LookAtServers(hand);
+        yield return hand.Click(Find("choice/start"));
+        yield return hand.Until(() => Scenes.Find("createGo") != null, "the server lets the account in");
+        yield return MakeRole(hand);
+        yield return GoBack(hand);
+    }
+
+    static IEnumerator GiveAccount(Hand hand)
+    {
         yield return hand.Click(Find("LoginID"));
         yield return hand.Press(Key.A, KeyModifiers.Control);
+        yield return hand.Press(Key.Backspace);
+        yield return hand.Click(Find("login_btn"));
+        yield return hand.Picture("no-account");
+        hand.Check(Scenes.Find("serverListpanel2") == null, "an empty name leads nowhere");
+        yield return hand.Click(Find("LoginID"));
         yield return hand.Type("hand" + Guid.NewGuid().ToString("N")[..6]);
+        yield return hand.Picture("account");
         yield return hand.Click(Find("login_btn"));
         yield return hand.Until(() => ServerProxy.Current!.Servers.Chosen != null, "a server is proposed");
         yield return 0.4f;
         yield return hand.Picture("server");
+    }
+
+    static IEnumerator LookAtServers(Hand hand)
+    {
         yield return hand.Click(Find("switch"));
         yield return 0.4f;
-        yield return hand.Picture("servers");
-        yield return hand.Click(Find("zone1"));
+        yield return hand.Click(Find("zone2"));
+        yield return 0.2f;
+        yield return hand.Picture("closed-zone");
+        yield return Pick(hand, "server4");
+        yield return hand.Click(Find("choice/start"));
+        hand.Check(GameState.Dialog.IsOpen, "a server under maintenance says so");
         yield return 0.3f;
+        yield return hand.Picture("maintenance");
+        GameState.Dialog.Close();
+        yield return hand.Click(Find("switch"));
+        yield return 0.4f;
+        yield return hand.Click(Find("zone1"));
+        yield return 0.2f;
         yield return hand.Picture("zone");
-        yield return hand.Click(Find("server1").Find("server_default") ?? Find("server1").Find("server_select")!);
+        yield return Pick(hand, "server1");
+    }
+
+    static IEnumerator Pick(Hand hand, string server)
+    {
+        yield return hand.Click(Find(server)[0]);
         yield return hand.Click(Find("closeList"));
         yield return 0.3f;
-        yield return hand.Click(Find("choice/start"));
-        yield return hand.Until(() => Scenes.Find("rolePanel") != null, "the server lets the account in");
-        yield return 1.5f;
-        yield return hand.Picture("making");
-        yield return 3f;
-        yield return hand.Picture("made");
+    }
+
+    static IEnumerator MakeRole(Hand hand)
+    {
+        var panel = ServerProxy.Current!.Roles;
+        yield return hand.Until(() => Find("txtInput").Get<InputField>()!.Value.Length > 0, "the server proposes a name");
+        yield return 0.8f;
+        yield return hand.Picture("entrance");
+        var other = panel.gender == 1 ? 2 : 1;
+        yield return hand.Click(Find($"career_{other}"));
+        hand.Check(panel.gender == other, "a press shows the other kind");
+        var name = Find("txtInput").Get<InputField>()!.Value;
+        yield return hand.Click(Find("dice"));
+        yield return hand.Until(() => Find("txtInput").Get<InputField>()!.Value != name, "the die gives another name");
+        yield return 5f;
+        yield return hand.Picture("new-role");
+    }
+
+    static IEnumerator GoBack(Hand hand)
+    {
+        yield return hand.Click(Find("common/back_btn"));
+        yield return 0.6f;
+        hand.Check(Scenes.Find("rolePanel") == null && Scenes.Find("choice") != null, "back leads to the servers");
+        yield return hand.Picture("back");
     }
 }
