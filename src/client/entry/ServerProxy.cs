@@ -204,7 +204,7 @@ public sealed class ServerProxy : Component
         ConnectionManager.setManager(net);
         _net = null;
         LoadingScreen.getInstance().dispose();
-        Scenes.Load("test", priority: 10000);
+        Scenes.Load(GameScene.Name, priority: 10000);
         LoginSounds.Silence();
         UpdateResourceBackground.continueToUpdate(false);
     }

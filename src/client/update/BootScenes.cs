@@ -15,6 +15,7 @@ public static class BootScenes
         Scenes.Define(Boot, static _ => BuildBoot());
         Scenes.Define(Update, static _ => BuildUpdate());
         LoginScene.Define();
+        GameScene.Define();
         return Scenes.Load(Boot);
     }
 

@@ -12,10 +12,12 @@ public static class GameScene
     // The first lies under all windows, the second over the world's own things, which stand between.
     const int HudDepth = 100, ThingQueue = 4000, ClickDepth = -30;
 
+    public static void Define() => Scenes.Define(Name, static _ => Build());
+
     /// <summary>Loads it in place of everything else.</summary>
     public static SceneLoad Load()
     {
-        Scenes.Define(Name, static _ => Build());
+        Define();
         return Scenes.Load(Name, priority: 999);
     }
 

@@ -166,16 +166,44 @@ public static class ModelReader
             var poses = new Pose[frames * animated.Length];
             for (var i = 0; i < animated.Length; i++)
             {
-                var samplers = _nodes[animated[i]].GetCurveSamplers(animation);
+                var node = _nodes[animated[i]];
+                var rest = node.LocalTransform.GetDecomposed();
+                var moves = Frames(animation.FindTranslationChannel(node)?.GetTranslationSampler(), rest.Translation, frames, animation.Duration, Vector3.Lerp);
+                var turns = Frames(animation.FindRotationChannel(node)?.GetRotationSampler(), rest.Rotation, frames, animation.Duration, Quaternion.Slerp);
+                var scales = Frames(animation.FindScaleChannel(node)?.GetScaleSampler(), rest.Scale, frames, animation.Duration, Vector3.Lerp);
                 var last = Quaternion.Identity;
                 for (var frame = 0; frame < frames; frame++)
                 {
-                    var pose = PoseOf(samplers.GetLocalTransform(animation.Duration * frame / (frames - 1)));
-                    pose.Rotation = last = Pose.Near(pose.Rotation, last);
-                    poses[frame * animated.Length + i] = pose;
+                    last = Pose.Near(Mirror(turns[frame]), last);
+                    poses[frame * animated.Length + i] = new(Mirror(moves[frame]), last, scales[frame]);
                 }
             }
             return new(animation.Name ?? "clip", animation.Duration, animated.Length, poses);
+        }
+
+        /// <summary>The values at evenly spaced moments. One walk along the keys finds all of them: looking up each moment by
+        /// itself takes most of the time that a model needs.</summary>
+        static T[] Frames<T>(IAnimationSampler<T>? sampler, T rest, int count, float duration, Func<T, T, float, T> mix)
+        {
+            var values = new T[count];
+            Array.Fill(values, rest);
+            if (sampler == null) return values;
+            float At(int frame) => duration * frame / (count - 1);
+            if (sampler.InterpolationMode == AnimationInterpolationMode.CUBICSPLINE)
+            {
+                var curve = sampler.CreateCurveSampler();
+                for (var frame = 0; frame < count; frame++) values[frame] = curve.GetPoint(At(frame));
+                return values;
+            }
+            var keys = sampler.GetLinearKeys().ToArray();
+            for (var (frame, key) = (0, 0); frame < count && keys.Length > 0; frame++)
+            {
+                while (key + 1 < keys.Length && keys[key + 1].Key <= At(frame)) key++;
+                var share = key + 1 < keys.Length && sampler.InterpolationMode == AnimationInterpolationMode.LINEAR
+                    ? Math.Max(0, (At(frame) - keys[key].Key) / (keys[key + 1].Key - keys[key].Key)) : 0;
+                values[frame] = share > 0 ? mix(keys[key].Value, keys[key + 1].Value, share) : keys[key].Value;
+            }
+            return values;
         }
     }
 }
