@@ -8,7 +8,8 @@ public sealed class DragContents : Component
     /// <summary>Null for the nearest one above.</summary>
     public DragPanel? Panel { get; set; }
 
-    DragPanel? Target => Panel.OrNone() ?? Node.GetAbove<DragPanel>();
+    /// <summary>A panel hears by itself what happens on its own node.</summary>
+    DragPanel? Target => (Panel.OrNone() ?? Node.GetAbove<DragPanel>()) is { } panel && panel.Node != Node ? panel : null;
 
     void OnPress(bool isPressed) { if (Enabled) Target?.Press(isPressed); }
     void OnDrag(Vector2 way) { if (Enabled) Target?.Drag(way); }

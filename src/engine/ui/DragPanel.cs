@@ -130,6 +130,7 @@ public sealed class DragPanel : Component
 
     internal void Scroll(float turns)
     {
+        _bounds = null;
         if (!IsLive || DisableDragIfFits && Fits) return;
         if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
         // A wheel has one direction; a panel that only goes across takes it, too.

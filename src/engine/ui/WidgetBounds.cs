@@ -9,27 +9,29 @@ public static class WidgetBounds
     public static (Vector2 Min, Vector2 Max) Of(Node node, Node space, bool inactiveToo = false)
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
-        Add(node, space, inactiveToo, ref min, ref max);
+        // A space squeezed flat has no inside.
+        if (Matrix4x4.Invert(space.World, out var back)) Add(node, back, inactiveToo, ref min, ref max);
         return min.X > max.X ? default : (min, max);
     }
 
-    static void Add(Node node, Node space, bool inactiveToo, ref Vector2 min, ref Vector2 max)
+    static void Add(Node node, in Matrix4x4 toSpace, bool inactiveToo, ref Vector2 min, ref Vector2 max)
     {
         if (!inactiveToo && !node.ActiveInTree) return;
         var components = node.Components;
+        Matrix4x4? place = null;
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not Widget widget || !inactiveToo && !widget.IsLive) continue;
             var (low, high) = widget.Rectangle;
             foreach (var corner in (ReadOnlySpan<Vector2>)[low, high, new(low.X, high.Y), new(high.X, low.Y)])
             {
-                var at = space.ToLocal(node.ToWorld(new(corner, 0)));
-                min = Vector2.Min(min, new(at.X, at.Y));
-                max = Vector2.Max(max, new(at.X, at.Y));
+                var at = Vector2.Transform(corner, place ??= node.World * toSpace);
+                min = Vector2.Min(min, at);
+                max = Vector2.Max(max, at);
             }
         }
         var children = node.Children;
-        for (var i = 0; i < children.Count; i++) Add(children[i], space, inactiveToo, ref min, ref max);
+        for (var i = 0; i < children.Count; i++) Add(children[i], toSpace, inactiveToo, ref min, ref max);
     }
 
     /// <summary>Puts the node's box collider, made when missing, round its widgets.</summary>
