@@ -18,7 +18,7 @@ static class SkinAtlas
     static readonly (SKColor Light, SKColor Middle, SKColor Dark) Wood = (Tone.Hex(0x7C5E50), Tone.Hex(0x57403A), Tone.Hex(0x33241F));
 
     public static IEnumerable<Sprite> Sprites() =>
-        [.. Buttons(), .. Tabs(), .. Boxes(), .. Bars(), .. Boards(), .. Closers(), .. Small()];
+        [.. Buttons(), .. Tabs(), .. Boxes(), .. Bars(), .. Boards(), .. Closers(), .. Small(), .. IconAtlas2.Coins()];
 
     /// <summary>What a dialog needs while only the update screen's atlas is there.</summary>
     public static IEnumerable<Sprite> ForDialogs()

@@ -24,8 +24,8 @@ public sealed class ScrollBar : Component
         }
     }
 
-    /// <summary>The share of the content that is seen.</summary>
-    public float Size { get => _size; set { _size = Math.Clamp(value, 0.05f, 1); Place(); } }
+    /// <summary>The share of the content that is seen; never less than a finger can hold.</summary>
+    public float Size { get => _size; set { _size = Math.Clamp(value, 0.1f, 1); Place(); } }
 
     public float Alpha
     {
