@@ -17,7 +17,7 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
     internal const float Rate = 30;
 
     /// <summary>All moments of the movement at an even rate, each pose finished.</summary>
-    internal RigPose[] Play(Rig rig)
+    public RigPose[] Play(Rig rig)
     {
         var count = Math.Max(2, (int)MathF.Round(Seconds * Rate) + 1);
         var sway = new Sway(rig, Wind);
