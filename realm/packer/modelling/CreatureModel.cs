@@ -44,7 +44,8 @@ public sealed class CreatureModel(string name, Rig rig, ModelMesh mesh, IReadOnl
         for (var i = 0; i < bones.Length; i++)
         {
             var bone = rig.Bones[i];
-            bones[i] = glb.Node(bone.Name, bone.Parent < 0 ? -1 : bones[bone.Parent], (bone.Place - (bone.Parent < 0 ? default : rig.Bones[bone.Parent].Place)) * Scale, bone.Hold);
+            bones[i] = glb.Node(bone.Name, bone.Parent < 0 ? -1 : bones[bone.Parent],
+                (bone.Place - (bone.Parent < 0 ? default : rig.Bones[bone.Parent].Place)) * Scale, bone.Hold);
         }
         var sized = mesh with { Vertices = [.. mesh.Vertices.Select(vertex => vertex with { Position = vertex.Position * Scale })] };
         glb.Node("skin", mesh: glb.Mesh(sized), skin: glb.Skin(bones[..rig.SkinBones], [.. rig.Bones.Take(rig.SkinBones).Select(bone => bone.Place * Scale)]));

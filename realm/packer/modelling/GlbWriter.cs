@@ -55,7 +55,8 @@ public sealed class GlbWriter
             // Mirrored faces would look inward; going round the other way turns them back.
             var order = new uint[corners.Length];
             for (var i = 0; i < order.Length; i += 3) (order[i], order[i + 1], order[i + 2]) = ((uint)corners[i], (uint)corners[i + 2], (uint)corners[i + 1]);
-            primitives.Add(new JsonObject { ["attributes"] = attributes.DeepClone(), ["indices"] = Accessor<uint>(order, Int, "SCALAR"), ["material"] = Material(material) });
+            primitives.Add(new JsonObject { ["attributes"] = attributes.DeepClone(), ["indices"] = Accessor<uint>(order, Int, "SCALAR"),
+                ["material"] = Material(material) });
         }
         _meshes.Add(new JsonObject { ["name"] = mesh.Name, ["primitives"] = primitives });
         return _meshes.Count - 1;
@@ -86,7 +87,8 @@ public sealed class GlbWriter
         }
         foreach (var (node, turns, places) in tracks)
         {
-            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(static q => new Quaternion(q.X, -q.Y, -q.Z, q.W))], Float, "VEC4"));
+            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(static q => new Quaternion(q.X, -q.Y, -q.Z, q.W))], Float,
+                "VEC4"));
             if (places != null) Add(node, "translation", places.Length, Accessor<Vector3>([.. places.Select(Mirror)], Float, "VEC3"));
         }
         _animations.Add(new JsonObject { ["name"] = name, ["samplers"] = samplers, ["channels"] = channels });
@@ -100,7 +102,8 @@ public sealed class GlbWriter
             ["scenes"] = new JsonArray(new JsonObject { ["nodes"] = new JsonArray([.. _tops.Select(static n => (JsonNode)n)]) }),
             ["nodes"] = _nodes.DeepClone(),
         };
-        foreach (var (key, list) in (ReadOnlySpan<(string, JsonArray)>)[("meshes", _meshes), ("skins", _skins), ("animations", _animations), ("materials", _materials), ("accessors", _accessors), ("bufferViews", _views)])
+        foreach (var (key, list) in (ReadOnlySpan<(string, JsonArray)>)[("meshes", _meshes), ("skins", _skins), ("animations", _animations),
+            ("materials", _materials), ("accessors", _accessors), ("bufferViews", _views)])
             if (list.Count > 0) root[key] = list.DeepClone();
         if (_data.Length > 0) root["buffers"] = new JsonArray(new JsonObject { ["byteLength"] = _data.Length });
 
@@ -144,7 +147,8 @@ public sealed class GlbWriter
         _views.Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = _data.Length, ["byteLength"] = bytes.Length });
         _data.Write(bytes);
         var single = typeof(T) == typeof(byte) || typeof(T) == typeof(ushort);
-        var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single ? values.Length / 4 : values.Length, ["type"] = type };
+        var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single ? values.Length / 4 : values.Length,
+            ["type"] = type };
         if (normalized) accessor["normalized"] = true;
         if (bounds) Bounds(accessor, MemoryMarshal.Cast<byte, float>(bytes), type == "VEC3" ? 3 : 1);
         _accessors.Add(accessor);

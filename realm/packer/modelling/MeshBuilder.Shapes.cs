@@ -39,7 +39,8 @@ public sealed partial class MeshBuilder
                 // The strip between this face and the next one, along the edge that both share.
                 var next = (axis + 1) % 3;
                 foreach (var other in (ReadOnlySpan<int>)[0, u])
-                    Around(side != 0 == (other != 0), corners[side | other, axis], corners[side | other, next], corners[side | other | v, next], corners[side | other | v, axis]);
+                    Around(side != 0 == (other != 0), corners[side | other, axis], corners[side | other, next], corners[side | other | v, next],
+                        corners[side | other | v, axis]);
             }
         }
         if (bevel == 0) return;

@@ -63,7 +63,8 @@ public sealed class RigPose(Rig rig)
     {
         (from, to) = (Vector3.Normalize(from), Vector3.Normalize(to));
         var dot = Vector3.Dot(from, to);
-        if (dot < -0.9999f) return Quaternion.CreateFromAxisAngle(MathF.Abs(from.Y) < 0.9f ? Vector3.Normalize(Vector3.Cross(from, Vector3.UnitY)) : Vector3.UnitX, MathF.PI);
+        if (dot < -0.9999f) return Quaternion.CreateFromAxisAngle(MathF.Abs(from.Y) < 0.9f ? Vector3.Normalize(Vector3.Cross(from, Vector3.UnitY)) : Vector3.UnitX,
+            MathF.PI);
         return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
     }
 }

@@ -48,7 +48,8 @@ public sealed class Shell(params Ring[] rings)
             var round = (Between(here.Y).Wide + Between(here.Y).Deep) / 2 * (MathF.PI / 180);
             var aside = Vector2.Normalize(new(-ahead.Y, ahead.X * round)) * (width / 2);
             var (left, right) = (new Vector2(here.X + aside.X / round, here.Y + aside.Y), new Vector2(here.X - aside.X / round, here.Y - aside.Y));
-            int[] now = [b.Corner(At(left.X, left.Y, -0.002f)), b.Corner(At(left.X, left.Y, lift)), b.Corner(At(right.X, right.Y, lift)), b.Corner(At(right.X, right.Y, -0.002f))];
+            int[] now = [b.Corner(At(left.X, left.Y, -0.002f)), b.Corner(At(left.X, left.Y, lift)), b.Corner(At(right.X, right.Y, lift)),
+                b.Corner(At(right.X, right.Y, -0.002f))];
             if (s > 0)
                 for (var k = 0; k < 3; k++) b.Quad(rows[k], rows[k + 1], now[k + 1], now[k]);
             rows = now;

@@ -39,7 +39,8 @@ sealed class CollectBook : IRecipeBook
         ];
         var extra = (JsonObject)JsonNode.Parse($$"""
             { "children": [ { "name": "glow", "position": [0, 0.5, 0], "light": { "color": "{{light}}", "range": 3.5, "intensity": 1.1, "flicker": 0.1 },
-                              "particles": { "rate": 6, "max": 16, "life": [1, 2], "speed": [0.1, 0.35], "size": [0.03, 0.07], "endSize": 0.2, "color": ["{{light}}00", "{{light}}FF", "{{light}}00"],
+                              "particles": { "rate": 6, "max": 16, "life": [1, 2], "speed": [0.1, 0.35], "size": [0.03, 0.07], "endSize": 0.2,
+                                  "color": ["{{light}}00", "{{light}}FF", "{{light}}00"],
                                              "gravity": -0.15, "spread": 40, "shape": "sphere", "extent": [0.3, 0.3, 0.3], "additive": true } } ] }
             """)!;
         var bundle = new BundleWriter { Main = name };
@@ -57,17 +58,20 @@ sealed class CollectBook : IRecipeBook
             var (reach, high) = (0.12f + 0.016f * i, 0.5f + 0.09f * (i % 4));
             var side = new Vector3(cos, 0, -sin);
             Vector3[] way = [new(sin * 0.06f, 0, cos * 0.06f), new(sin * reach, high * 0.6f, cos * reach), new(sin * reach * 2, high, cos * reach * 2)];
-            b.Grid(2, 4, (u, v) => MeshBuilder.Curve(way, v) + side * ((0.5f - u) * 0.075f * (1 - v * v * 0.98f)) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.02f), 0.006f, (_, v) => Tint.Mix(0x2F7F72, 0xA6F0C0, v));
+            b.Grid(2, 4, (u, v) => MeshBuilder.Curve(way, v) + side * ((0.5f - u) * 0.075f * (1 - v * v * 0.98f)) + new Vector3(sin, 0,
+                cos) * (MathF.Abs(u - 0.5f) * 0.02f), 0.006f, (_, v) => Tint.Mix(0x2F7F72, 0xA6F0C0, v));
         }
         b.Bones = rig.Near("heart");
         b.Material = "glow heart";
-        b.Loft(10, [new(0, 0.3f, 0, 0.03f, 0.03f, 0x5FE0B0), new(0, 0.38f, 0, 0.1f, 0.1f, 0x9FF7D0), new(0, 0.47f, 0, 0.12f, 0.12f, 0xE8FFF2), new(0, 0.58f, 0, 0.07f, 0.07f, 0xB0FFDC), new(0, 0.7f, 0, 0.002f, 0.002f, 0x7FF0C0)]);
+        b.Loft(10, [new(0, 0.3f, 0, 0.03f, 0.03f, 0x5FE0B0), new(0, 0.38f, 0, 0.1f, 0.1f, 0x9FF7D0), new(0, 0.47f, 0, 0.12f, 0.12f, 0xE8FFF2),
+            new(0, 0.58f, 0, 0.07f, 0.07f, 0xB0FFDC), new(0, 0.7f, 0, 0.002f, 0.002f, 0x7FF0C0)]);
         b.Material = "skin";
         for (var i = 0; i < 5; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 5);
             b.Color = 0xF08AB8;
-            b.Tube(4, 4, static t => 0.008f + 0.034f * MathF.Sin(t * 2.9f), new(0, 0.27f, 0), new(sin * 0.13f, 0.32f, cos * 0.13f), new(sin * 0.2f, 0.44f, cos * 0.2f), new(sin * 0.19f, 0.56f, cos * 0.19f));
+            b.Tube(4, 4, static t => 0.008f + 0.034f * MathF.Sin(t * 2.9f), new(0, 0.27f, 0), new(sin * 0.13f, 0.32f, cos * 0.13f),
+                new(sin * 0.2f, 0.44f, cos * 0.2f), new(sin * 0.19f, 0.56f, cos * 0.19f));
         }
     }
 
@@ -82,7 +86,8 @@ sealed class CollectBook : IRecipeBook
                 var (reach, high) = (0.36f - ring * 0.09f, 0.1f + ring * 0.13f);
                 Vector3 side = new(cos, 0, -sin), ahead = new(sin, 0, cos);
                 b.Material = ring == 2 ? "glow paper" : "skin";
-                b.Grid(4, 4, (u, v) => new Vector3(0, 0.06f + high * MathF.Pow(v, 1.4f), 0) + ahead * (0.06f + reach * MathF.Sqrt(v) - 0.1f * v * v) + side * ((0.5f - u) * 0.24f * MathF.Sin(0.35f + v * 2.75f)) + ahead * (-0.1f * (u - 0.5f) * (u - 0.5f)),
+                b.Grid(4, 4, (u, v) => new Vector3(0, 0.06f + high * MathF.Pow(v, 1.4f),
+                    0) + ahead * (0.06f + reach * MathF.Sqrt(v) - 0.1f * v * v) + side * ((0.5f - u) * 0.24f * MathF.Sin(0.35f + v * 2.75f)) + ahead * (-0.1f * (u - 0.5f) * (u - 0.5f)),
                     0.006f, (_, v) => ring == 2 ? Tint.Mix(0xFFE9A0, 0xFFA070, v) : Tint.Mix(0xFFD0B8, 0xFF6F8C, v * 1.1f));
             }
         b.Material = "skin";
@@ -91,7 +96,8 @@ sealed class CollectBook : IRecipeBook
         b.Color = 0xFFF4DC;
         b.Lathe(new(0, 0.08f, 0), 8, (0, 0.05f), (0.13f, 0.046f), (0.14f, 0.01f));
         b.Material = "glow flame";
-        b.Loft(7, [new(0, 0.215f, 0, 0.006f, 0.006f, 0xFF9A3A), new(0, 0.26f, 0, 0.034f, 0.034f, 0xFFC25A), new(0, 0.31f, 0, 0.022f, 0.022f, 0xFFF2B8), new(0, 0.39f, 0, 0.001f, 0.001f, 0xFFFFE8)]);
+        b.Loft(7, [new(0, 0.215f, 0, 0.006f, 0.006f, 0xFF9A3A), new(0, 0.26f, 0, 0.034f, 0.034f, 0xFFC25A), new(0, 0.31f, 0, 0.022f, 0.022f, 0xFFF2B8),
+            new(0, 0.39f, 0, 0.001f, 0.001f, 0xFFFFE8)]);
         b.Material = "skin";
     }
 }

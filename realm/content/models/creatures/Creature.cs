@@ -39,7 +39,8 @@ abstract class Creature
         Clip[] clips =
         [
             new("stand", stand, Stand, 0, 4000) { IsLooped = true }, new("walk", walk, Walk, 1, 4001) { IsLooped = true, Wind = new(0, 0, -3) },
-            new("attack0", attack, (pose, t) => Attack(pose, t, Ease(t, 0, 0.27f) * (1 - Ease(t, 0.31f, 0.4f)), Ease(t, 0.31f, 0.4f) * (1 - Ease(t, 0.55f, 1))), 2) { Events = [(0.4f, "OnAttack")] },
+            new("attack0", attack, (pose, t) => Attack(pose, t, Ease(t, 0, 0.27f) * (1 - Ease(t, 0.31f, 0.4f)), Ease(t, 0.31f, 0.4f) * (1 - Ease(t, 0.55f, 1))),
+                2) { Events = [(0.4f, "OnAttack")] },
             new("die", die, Die, 4),
         ];
         var bundle = new BundleWriter { Main = name };

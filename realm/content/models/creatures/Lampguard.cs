@@ -14,7 +14,8 @@ sealed class Lampguard : Creature
 
     protected override JsonObject Extra => (JsonObject)JsonNode.Parse("""
         { "children": [ { "name": "glow", "position": [0, 2.7, 0.5], "light": { "color": "#FFB45C", "range": 7, "intensity": 1.8, "flicker": 0.2 },
-                          "particles": { "rate": 9, "max": 24, "life": [0.8, 1.6], "speed": [0.3, 0.9], "size": [0.03, 0.07], "endSize": 0.2, "color": ["#FFD98AFF", "#FF7A2000"],
+                          "particles": { "rate": 9, "max": 24, "life": [0.8, 1.6], "speed": [0.3, 0.9], "size": [0.03, 0.07], "endSize": 0.2,
+                              "color": ["#FFD98AFF", "#FF7A2000"],
                                          "gravity": -0.5, "spread": 60, "shape": "sphere", "extent": [0.5, 0.5, 0.5], "additive": true } } ] }
         """)!;
 
@@ -83,7 +84,9 @@ sealed class Lampguard : Creature
         // The roof: six ribs whose ends turn up.
         var roof = b.Mark;
         b.Color = Stone;
-        b.Loft(12, [new(0, 2.86f, 0.08f, 0.3f, 0.28f, Dark), new(0, 2.9f, 0.08f, 0.72f, 0.7f, Dark), new(0, 2.97f, 0.08f, 0.74f, 0.72f, Stone), new(0, 3.05f, 0.08f, 0.5f, 0.48f, Stone), new(0, 3.18f, 0.08f, 0.28f, 0.27f, Pale), new(0, 3.3f, 0.08f, 0.13f, 0.13f, Pale), new(0, 3.33f, 0.08f, 0.05f, 0.05f, Pale)],
+        b.Loft(12, [new(0, 2.86f, 0.08f, 0.3f, 0.28f, Dark), new(0, 2.9f, 0.08f, 0.72f, 0.7f, Dark), new(0, 2.97f, 0.08f, 0.74f, 0.72f, Stone),
+            new(0, 3.05f, 0.08f, 0.5f, 0.48f, Stone), new(0, 3.18f, 0.08f, 0.28f, 0.27f, Pale), new(0, 3.3f, 0.08f, 0.13f, 0.13f, Pale),
+            new(0, 3.33f, 0.08f, 0.05f, 0.05f, Pale)],
             bend: static (r, angle) => MathF.Cos(angle * 6) > 0 ? 1 : r is 1 or 2 or 3 ? 0.84f : 0.93f);
         b.Move(roof, static p =>
         {
@@ -142,7 +145,8 @@ sealed class Lampguard : Creature
             Vector3 at = new(sin * 0.68f, 1.87f + 0.24f * sin, cos * 0.5f), side = new(cos, 0, -sin);
             Vector3[] way = [at, at + new Vector3(0, -0.17f, 0.01f), at + new Vector3(0, -0.36f, 0.02f)];
             b.Bones = Rig.Near(1.6f, Rig.Chain($"slip {i} ", "torso", new(0.02f, 0.06f, 0.9f, 0), way));
-            b.Grid(1, 4, (u, v) => MeshBuilder.Curve(way, 1 - v) + side * ((0.5f - u) * 0.13f + ((int)MathF.Round(v * 4) & 1) * 0.03f), 0.01f, static (_, v) => v < 0.3f ? 0xFFD9A8u : 0xFFF6E2u);
+            b.Grid(1, 4, (u, v) => MeshBuilder.Curve(way, 1 - v) + side * ((0.5f - u) * 0.13f + ((int)MathF.Round(v * 4) & 1) * 0.03f), 0.01f,
+                static (_, v) => v < 0.3f ? 0xFFD9A8u : 0xFFF6E2u);
         }
         // Its torn end drags from the left fist.
         Vector3[] rope = [new(-1.02f, 0.98f, 0.05f), new(-1.06f, 0.72f, -0.02f), new(-1.08f, 0.46f, -0.08f), new(-1.1f, 0.2f, -0.14f)];
@@ -158,7 +162,8 @@ sealed class Lampguard : Creature
         foreach (var (side, step, pitch, sign) in (ReadOnlySpan<(string, Vector3, float, float)>)[("R", right, pitchRight, 1), ("L", left, pitchLeft, -1)])
         {
             var ankle = Rig.Bones[Rig["foot R "]].Place;
-            pose.Reach(Rig[$"thigh {side} "], Rig[$"shin {side} "], Rig[$"foot {side} "], pose.PlaceOf(root) + Vector3.Transform(ankle with { X = ankle.X * sign } + step, turn), Vector3.Transform(Vector3.UnitZ, turn), Vector3.UnitZ);
+            pose.Reach(Rig[$"thigh {side} "], Rig[$"shin {side} "], Rig[$"foot {side} "],
+                pose.PlaceOf(root) + Vector3.Transform(ankle with { X = ankle.X * sign } + step, turn), Vector3.Transform(Vector3.UnitZ, turn), Vector3.UnitZ);
             pose.Aim(Rig[$"foot {side} "], turn * MeshBuilder.Turn(new(pitch, 0, 0)));
         }
     }
@@ -193,7 +198,8 @@ sealed class Lampguard : Creature
         pose.Turn("fore R ", -20 + 8 * drive, 0, 0);
         pose.Turn("fore L ", -20 - 8 * drive, 0, 0);
         (Vector3, float) Step(float p) => (p -= MathF.Floor(p)) < 0.55f
-            ? (new(0, 0, 0.4f - 0.8f * p / 0.55f), 0) : (new(0, 0.24f * MathF.Sin((p - 0.55f) / 0.45f * MathF.PI), -0.4f + 0.8f * Ease(p, 0.55f, 1)), 26 * MathF.Sin((p - 0.55f) / 0.45f * MathF.PI));
+            ? (new(0, 0, 0.4f - 0.8f * p / 0.55f), 0) : (new(0, 0.24f * MathF.Sin((p - 0.55f) / 0.45f * MathF.PI), -0.4f + 0.8f * Ease(p, 0.55f, 1)),
+                26 * MathF.Sin((p - 0.55f) / 0.45f * MathF.PI));
         var ((right, pitchRight), (left, pitchLeft)) = (Step(t), Step(t + 0.5f));
         Feet(pose, right, left, pitchRight, pitchLeft);
     }

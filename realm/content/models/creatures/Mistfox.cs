@@ -19,7 +19,8 @@ sealed class Mistfox : Creature
     protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1.1f);
 
     protected override JsonObject Extra => (JsonObject)JsonNode.Parse("""
-        { "particles": { "rate": 7, "max": 16, "life": [0.9, 1.6], "speed": [0.05, 0.25], "size": [0.35, 0.6], "endSize": 1.6, "color": ["#DCEBFF00", "#DCEBFF38", "#DCEBFF00"],
+        { "particles": { "rate": 7, "max": 16, "life": [0.9, 1.6], "speed": [0.05, 0.25], "size": [0.35, 0.6], "endSize": 1.6,
+            "color": ["#DCEBFF00", "#DCEBFF38", "#DCEBFF00"],
                          "gravity": -0.05, "spread": 70, "shape": "box", "extent": [0.5, 0.2, 0.9], "spin": 30 } }
         """)!;
 
@@ -42,7 +43,8 @@ sealed class Mistfox : Creature
                 Rig.Add(name + " paw", name + " shin", paw, paw + new Vector3(0, -0.03f, 0.08f));
                 var b = On(name, name + " shin");
                 var thigh = name[0] == 'h' ? 0.095f : 0.07f;
-                b.Loft(7, [new(hip + new Vector3(-0.015f, 0.05f, 0), 0.05f, thigh, Ice), new(Vector3.Lerp(hip, knee, 0.45f), 0.05f, thigh * 0.9f, Blue), new(knee, 0.036f, 0.042f, Blue), new(Vector3.Lerp(knee, paw, 0.5f), 0.03f, 0.03f, Indigo), new(paw, 0.03f, 0.03f, Indigo)], open: true);
+                b.Loft(7, [new(hip + new Vector3(-0.015f, 0.05f, 0), 0.05f, thigh, Ice), new(Vector3.Lerp(hip, knee, 0.45f), 0.05f, thigh * 0.9f, Blue),
+                    new(knee, 0.036f, 0.042f, Blue), new(Vector3.Lerp(knee, paw, 0.5f), 0.03f, 0.03f, Indigo), new(paw, 0.03f, 0.03f, Indigo)], open: true);
                 b = On(name + " paw");
                 b.Color = Indigo;
                 b.Ball(paw + new Vector3(0, -0.03f, 0.035f), new Vector3(0.042f, 0.038f, 0.068f), 7, 5);
@@ -55,7 +57,8 @@ sealed class Mistfox : Creature
         var b = On("hips", "chest", "neck");
         var mark = b.Mark;
         b.Color = Ice;
-        b.Loft(12, [new(0, 0.63f, -0.4f, 0.03f, 0.03f), new(0, 0.62f, -0.34f, 0.1f, 0.1f), new(0, 0.61f, -0.2f, 0.125f, 0.13f), new(0, 0.6f, 0, 0.108f, 0.115f), new(0, 0.6f, 0.16f, 0.128f, 0.15f), new(0, 0.63f, 0.27f, 0.115f, 0.15f),
+        b.Loft(12, [new(0, 0.63f, -0.4f, 0.03f, 0.03f), new(0, 0.62f, -0.34f, 0.1f, 0.1f), new(0, 0.61f, -0.2f, 0.125f, 0.13f), new(0, 0.6f, 0, 0.108f, 0.115f),
+            new(0, 0.6f, 0.16f, 0.128f, 0.15f), new(0, 0.63f, 0.27f, 0.115f, 0.15f),
             new(0, 0.74f, 0.33f, 0.082f, 0.1f), new(0, 0.86f, 0.37f, 0.065f, 0.08f)]);
         b.Blend(mark, Blue, static p => (p.Y - 0.64f) * 7 - MathF.Abs(p.Z - 0.3f) * 0.5f);
         // A ruff, in pointed tufts.
@@ -63,7 +66,8 @@ sealed class Mistfox : Creature
         {
             var (sin, cos) = MathF.SinCos((i - 3) * 0.62f);
             b.Color = (i & 1) == 0 ? 0xFFFFFFu : Ice;
-            b.Loft(4, [new(sin * 0.06f, 0.78f - cos * 0.02f, 0.33f + cos * 0.05f, 0.045f, 0.03f), new(sin * 0.13f, 0.68f - cos * 0.05f, 0.3f + cos * 0.12f, 0.04f, 0.026f), new(sin * 0.15f, 0.55f - cos * 0.03f, 0.27f + cos * 0.13f, 0.003f, 0.003f)]);
+            b.Loft(4, [new(sin * 0.06f, 0.78f - cos * 0.02f, 0.33f + cos * 0.05f, 0.045f, 0.03f),
+                new(sin * 0.13f, 0.68f - cos * 0.05f, 0.3f + cos * 0.12f, 0.04f, 0.026f), new(sin * 0.15f, 0.55f - cos * 0.03f, 0.27f + cos * 0.13f, 0.003f, 0.003f)]);
         }
     }
 
@@ -72,7 +76,8 @@ sealed class Mistfox : Creature
         var b = On("head");
         var mark = b.Mark;
         b.Color = Ice;
-        b.Loft(10, [new(0, 0.89f, 0.27f, 0.06f, 0.06f), new(0, 0.905f, 0.33f, 0.115f, 0.1f), new(0, 0.9f, 0.42f, 0.125f, 0.1f), new(0, 0.875f, 0.5f, 0.08f, 0.07f), new(0, 0.855f, 0.58f, 0.042f, 0.042f), new(0, 0.85f, 0.655f, 0.022f, 0.024f)]);
+        b.Loft(10, [new(0, 0.89f, 0.27f, 0.06f, 0.06f), new(0, 0.905f, 0.33f, 0.115f, 0.1f), new(0, 0.9f, 0.42f, 0.125f, 0.1f), new(0, 0.875f, 0.5f, 0.08f, 0.07f),
+            new(0, 0.855f, 0.58f, 0.042f, 0.042f), new(0, 0.85f, 0.655f, 0.022f, 0.024f)]);
         b.Blend(mark, Blue, static p => (p.Y - 0.91f) * 12);
         b.Color = Indigo;
         b.Ball(new(0, 0.862f, 0.66f), new Vector3(0.02f, 0.016f, 0.016f), 6, 4);
@@ -89,7 +94,8 @@ sealed class Mistfox : Creature
             Rig.Add("ear R ", "head", new(0.07f, 0.97f, 0.34f), new(0.1f, 1.17f, 0.31f), new(0.2f, 0.05f, 0.1f, 0));
             On("ear R ");
             b.Color = Blue;
-            b.Loft(6, [new(0.072f, 0.95f, 0.34f, 0.055f, 0.03f), new(0.088f, 1.03f, 0.335f, 0.05f, 0.024f), new(0.1f, 1.12f, 0.32f, 0.025f, 0.014f, Indigo), new(0.106f, 1.18f, 0.31f, 0.002f, 0.002f, Indigo)]);
+            b.Loft(6, [new(0.072f, 0.95f, 0.34f, 0.055f, 0.03f), new(0.088f, 1.03f, 0.335f, 0.05f, 0.024f), new(0.1f, 1.12f, 0.32f, 0.025f, 0.014f, Indigo),
+                new(0.106f, 1.18f, 0.31f, 0.002f, 0.002f, Indigo)]);
             b.Color = Magenta;
             b.Loft(4, [new(0.076f, 0.98f, 0.364f, 0.03f, 0.008f), new(0.088f, 1.04f, 0.355f, 0.03f, 0.008f), new(0.098f, 1.11f, 0.335f, 0.004f, 0.004f)]);
             On("head");
@@ -98,7 +104,8 @@ sealed class Mistfox : Creature
 
     void Tail(int number, float aside)
     {
-        Vector3[] way = [new(aside * 0.1f, 0.65f, -0.36f), new(aside * 0.5f, 0.74f, -0.58f), new(aside * 1.1f, 0.9f, -0.76f), new(aside * 1.6f, 1.1f, -0.84f), new(aside * 1.9f, 1.28f, -0.8f)];
+        Vector3[] way = [new(aside * 0.1f, 0.65f, -0.36f), new(aside * 0.5f, 0.74f, -0.58f), new(aside * 1.1f, 0.9f, -0.76f), new(aside * 1.6f, 1.1f, -0.84f),
+            new(aside * 1.9f, 1.28f, -0.8f)];
         Mesh.Bones = Rig.Near(2, ["hips", .. Rig.Chain($"tail {number} ", "hips", new(0.05f, 0.07f, 0.25f, 0), way)]);
         var rings = new Ring[9];
         for (var i = 0; i < rings.Length; i++)
@@ -110,7 +117,8 @@ sealed class Mistfox : Creature
         Mesh.Loft(8, rings, bend: static (r, angle) => 1 + (r > 2 ? 0.1f : 0) * MathF.Cos(angle * 4 + r));
         Mesh.Material = "glow flame";
         Mesh.Color = Cyan;
-        Mesh.Loft(5, [new(way[4] + new Vector3(0, -0.02f, 0.01f), 0.018f, 0.018f), new(way[4] + new Vector3(0, 0.05f, 0.02f), 0.034f, 0.034f), new(way[4] + new Vector3(0, 0.11f, 0.05f), 0.02f, 0.02f, 0xE8FFFF), new(way[4] + new Vector3(0, 0.18f, 0.06f), 0.001f, 0.001f, 0xFFFFFF)]);
+        Mesh.Loft(5, [new(way[4] + new Vector3(0, -0.02f, 0.01f), 0.018f, 0.018f), new(way[4] + new Vector3(0, 0.05f, 0.02f), 0.034f, 0.034f),
+            new(way[4] + new Vector3(0, 0.11f, 0.05f), 0.02f, 0.02f, 0xE8FFFF), new(way[4] + new Vector3(0, 0.18f, 0.06f), 0.001f, 0.001f, 0xFFFFFF)]);
         Mesh.Material = "skin";
     }
 
@@ -146,7 +154,8 @@ sealed class Mistfox : Creature
         pose.Turn("neck", 14 + 5 * Wave(t, 0.3f), 0, 0);
         pose.Turn("head", -8 - 4 * Wave(t, 0.3f), 0, 0);
         float Phase(int i) => (t + (i is 0 or 3 ? 0 : 0.5f) + (i > 1 ? 0.08f : 0)) % 1;
-        Paws(pose, i => Phase(i) is var p && p < 0.45f ? new(0, 0, 0.2f - 0.42f * p / 0.45f) : new(0, 0.15f * MathF.Sin((p - 0.45f) / 0.55f * MathF.PI), -0.22f + 0.42f * Ease(p, 0.45f, 1)),
+        Paws(pose, i => Phase(i) is var p && p < 0.45f ? new(0, 0, 0.2f - 0.42f * p / 0.45f) : new(0, 0.15f * MathF.Sin((p - 0.45f) / 0.55f * MathF.PI),
+            -0.22f + 0.42f * Ease(p, 0.45f, 1)),
             i => Phase(i) < 0.45f ? 0 : 50 * MathF.Sin((Phase(i) - 0.45f) / 0.55f * MathF.PI));
     }
 

@@ -37,14 +37,17 @@ sealed class Mudcrab : Creature
     {
         var b = On("body");
         b.Color = Coral;
-        b.Loft(14, [new(0, 0.2f, 0.02f, 0.2f, 0.16f, Cream), new(0, 0.23f, 0.02f, 0.36f, 0.3f, Cream), new(0, 0.31f, 0.01f, 0.45f, 0.37f), new(0, 0.38f, -0.01f, 0.42f, 0.34f), new(0, 0.43f, -0.03f, 0.3f, 0.24f)]);
+        b.Loft(14, [new(0, 0.2f, 0.02f, 0.2f, 0.16f, Cream), new(0, 0.23f, 0.02f, 0.36f, 0.3f, Cream), new(0, 0.31f, 0.01f, 0.45f, 0.37f),
+            new(0, 0.38f, -0.01f, 0.42f, 0.34f), new(0, 0.43f, -0.03f, 0.3f, 0.24f)]);
         // The shell that it found: a spiral of three ridges, a little askew.
         using (b.Push(new(0.02f, 0.36f, -0.08f), new(-12, 14, -7)))
         {
             var mark = b.Mark;
             b.Smooth = 45;
-            b.Loft(13, [new(0, 0, 0, 0.41f, 0.34f, Shell1), new(0, 0.05f, 0, 0.43f, 0.36f, Shell1), new(0, 0.1f, 0, 0.39f, 0.33f, Shell2), new(0.005f, 0.13f, 0, 0.345f, 0.29f, Shell1), new(0.01f, 0.17f, 0, 0.35f, 0.295f, Shell1), new(0.02f, 0.225f, -0.01f, 0.29f, 0.25f, Shell2),
-                new(0.03f, 0.25f, -0.01f, 0.235f, 0.2f, Shell1), new(0.035f, 0.29f, -0.01f, 0.235f, 0.2f, Shell1), new(0.05f, 0.35f, -0.02f, 0.16f, 0.14f, Shell2), new(0.07f, 0.41f, -0.03f, 0.07f, 0.06f, Shell2), new(0.09f, 0.44f, -0.04f, 0.01f, 0.01f, Gold)],
+            b.Loft(13, [new(0, 0, 0, 0.41f, 0.34f, Shell1), new(0, 0.05f, 0, 0.43f, 0.36f, Shell1), new(0, 0.1f, 0, 0.39f, 0.33f, Shell2),
+                new(0.005f, 0.13f, 0, 0.345f, 0.29f, Shell1), new(0.01f, 0.17f, 0, 0.35f, 0.295f, Shell1), new(0.02f, 0.225f, -0.01f, 0.29f, 0.25f, Shell2),
+                new(0.03f, 0.25f, -0.01f, 0.235f, 0.2f, Shell1), new(0.035f, 0.29f, -0.01f, 0.235f, 0.2f, Shell1), new(0.05f, 0.35f, -0.02f, 0.16f, 0.14f, Shell2),
+                    new(0.07f, 0.41f, -0.03f, 0.07f, 0.06f, Shell2), new(0.09f, 0.44f, -0.04f, 0.01f, 0.01f, Gold)],
                 bend: static (_, angle) => 1 + 0.035f * MathF.Cos(angle * 7));
             b.Smooth = 60;
             b.Color = Gold;
@@ -52,7 +55,9 @@ sealed class Mudcrab : Creature
             {
                 var (sin, cos) = MathF.SinCos(angle);
                 var reach = 0.4f - y * 0.45f;
-                b.Loft(6, [new(cos * reach, y - 0.01f, sin * reach * 0.85f, size, size), new(cos * (reach + 0.04f), y + size * 0.8f, sin * (reach + 0.04f) * 0.85f, size * 0.55f, size * 0.55f, 0xFFF0C0), new(cos * (reach + 0.035f), y + size * 0.6f, sin * (reach + 0.035f) * 0.85f, size * 0.25f, size * 0.25f, Wine)]);
+                b.Loft(6, [new(cos * reach, y - 0.01f, sin * reach * 0.85f, size, size), new(cos * (reach + 0.04f), y + size * 0.8f, sin * (reach + 0.04f) * 0.85f,
+                    size * 0.55f, size * 0.55f, 0xFFF0C0), new(cos * (reach + 0.035f), y + size * 0.6f, sin * (reach + 0.035f) * 0.85f, size * 0.25f, size * 0.25f,
+                    Wine)]);
             }
         }
         b.Color = Wine;
@@ -73,7 +78,8 @@ sealed class Mudcrab : Creature
         Rig.Add($"{Legs[i]} R  tip", $"{Legs[i]} R  shin", foot);
         var b = On($"{Legs[i]} R ", $"{Legs[i]} R  shin");
         b.Color = Coral;
-        b.Loft(6, [new(hip, 0.045f, 0.045f), new(Vector3.Lerp(hip, knee, 0.6f), 0.056f, 0.056f), new(knee, 0.05f, 0.05f, Wine), new(Vector3.Lerp(knee, foot, 0.3f), 0.048f, 0.048f), new(Vector3.Lerp(knee, foot, 0.75f), 0.026f, 0.026f, Wine), new(foot, 0.006f, 0.006f, Wine)]);
+        b.Loft(6, [new(hip, 0.045f, 0.045f), new(Vector3.Lerp(hip, knee, 0.6f), 0.056f, 0.056f), new(knee, 0.05f, 0.05f, Wine),
+            new(Vector3.Lerp(knee, foot, 0.3f), 0.048f, 0.048f), new(Vector3.Lerp(knee, foot, 0.75f), 0.026f, 0.026f, Wine), new(foot, 0.006f, 0.006f, Wine)]);
     }
 
     void Arm()
@@ -86,9 +92,11 @@ sealed class Mudcrab : Creature
         b.Color = Coral;
         b.Loft(7, [new(shoulder, 0.05f, 0.05f), new(elbow, 0.07f, 0.07f), new(wrist, 0.06f, 0.06f)]);
         b = On("claw R ");
-        b.Loft(9, [new(0.47f, 0.38f, 0.52f, 0.05f, 0.06f, Wine), new(0.44f, 0.385f, 0.6f, 0.1f, 0.12f), new(0.39f, 0.38f, 0.7f, 0.11f, 0.135f), new(0.32f, 0.34f, 0.8f, 0.075f, 0.07f), new(0.24f, 0.32f, 0.9f, 0.04f, 0.035f, Cream), new(0.17f, 0.345f, 0.95f, 0.008f, 0.008f, Cream)]);
+        b.Loft(9, [new(0.47f, 0.38f, 0.52f, 0.05f, 0.06f, Wine), new(0.44f, 0.385f, 0.6f, 0.1f, 0.12f), new(0.39f, 0.38f, 0.7f, 0.11f, 0.135f),
+            new(0.32f, 0.34f, 0.8f, 0.075f, 0.07f), new(0.24f, 0.32f, 0.9f, 0.04f, 0.035f, Cream), new(0.17f, 0.345f, 0.95f, 0.008f, 0.008f, Cream)]);
         b = On("thumb R ");
-        b.Loft(7, [new(0.42f, 0.44f, 0.64f, 0.05f, 0.05f, Wine), new(0.37f, 0.5f, 0.74f, 0.055f, 0.05f), new(0.28f, 0.5f, 0.86f, 0.035f, 0.032f, Cream), new(0.18f, 0.42f, 0.95f, 0.006f, 0.006f, Cream)]);
+        b.Loft(7, [new(0.42f, 0.44f, 0.64f, 0.05f, 0.05f, Wine), new(0.37f, 0.5f, 0.74f, 0.055f, 0.05f), new(0.28f, 0.5f, 0.86f, 0.035f, 0.032f, Cream),
+            new(0.18f, 0.42f, 0.95f, 0.006f, 0.006f, Cream)]);
     }
 
     void Feet(RigPose pose, Func<int, int, Vector3> step)

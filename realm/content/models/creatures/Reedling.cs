@@ -9,7 +9,8 @@ sealed class Reedling : Creature
     const uint Violet = 0x8A62D6, Lilac = 0xC9A8F2, Night = 0x3B2A66, Teal = 0x2FB7A6, Mint = 0xA6F0D8, Pink = 0xF07FB0;
 
     static readonly Shell Bulb = new(new(0, 0.1f, 0, 0.1f, 0.1f), new(0, 0.16f, 0, 0.2f, 0.19f), new(0, 0.27f, 0, 0.262f, 0.245f), new(0, 0.4f, 0, 0.252f, 0.236f),
-        new(0, 0.54f, 0, 0.2f, 0.19f), new(0, 0.66f, 0, 0.135f, 0.13f), new(0, 0.74f, 0, 0.075f, 0.075f)) { Bend = static (_, angle) => 1 + 0.025f * MathF.Cos(angle * MathF.PI / 30) };
+        new(0, 0.54f, 0, 0.2f, 0.19f), new(0, 0.66f, 0, 0.135f, 0.13f), new(0, 0.74f, 0, 0.075f, 0.075f)) { Bend = static (_,
+            angle) => 1 + 0.025f * MathF.Cos(angle * MathF.PI / 30) };
 
     protected override float Height => 1.45f;
 
@@ -34,7 +35,8 @@ sealed class Reedling : Creature
             b.Tube(6, 6, static t => 0.026f - 0.006f * t, new(0.2f, 0.42f, 0.02f), new(0.32f, 0.37f, 0.05f), new(0.39f, 0.42f, 0.08f), new(0.41f, 0.53f, 0.1f));
             b = On("fist R ");
             b.Color = Pink;
-            b.Tube(8, 6, static t => 0.058f * MathF.Sqrt(MathF.Max(0.03f, 1 - MathF.Pow(2 * t - 1, 4))), new(0.405f, 0.5f, 0.1f), new(0.42f, 0.62f, 0.12f), new(0.43f, 0.74f, 0.13f));
+            b.Tube(8, 6, static t => 0.058f * MathF.Sqrt(MathF.Max(0.03f, 1 - MathF.Pow(2 * t - 1, 4))), new(0.405f, 0.5f, 0.1f), new(0.42f, 0.62f, 0.12f),
+                new(0.43f, 0.74f, 0.13f));
             b.Color = Mint;
             b.Tube(4, 2, static t => 0.012f * (1 - t), new(0.43f, 0.73f, 0.13f), new(0.434f, 0.79f, 0.135f), new(0.437f, 0.83f, 0.137f));
         });
@@ -81,7 +83,8 @@ sealed class Reedling : Creature
             Bulb.Patch(b, 32, 0.555f, 0.02f, new(-0.06f, -0.028f), new(-0.05f, 0.006f), new(0.05f, 0.03f), new(0.055f, 0.012f));
         });
         b.Color = Night;
-        Bulb.Patch(b, 0, 0.33f, 0.01f, new(-0.1f, 0.03f), new(-0.05f, 0.012f), new(0, 0.006f), new(0.05f, 0.012f), new(0.1f, 0.03f), new(0.06f, -0.032f), new(0, -0.046f), new(-0.06f, -0.032f));
+        Bulb.Patch(b, 0, 0.33f, 0.01f, new(-0.1f, 0.03f), new(-0.05f, 0.012f), new(0, 0.006f), new(0.05f, 0.012f), new(0.1f, 0.03f), new(0.06f, -0.032f),
+            new(0, -0.046f), new(-0.06f, -0.032f));
         b.Color = 0xFFF4DC;
         foreach (var x in (ReadOnlySpan<float>)[-0.055f, 0.055f]) Bulb.Patch(b, 0, 0.335f, 0.014f, new(x - 0.016f, 0.008f), new(x + 0.016f, 0.008f), new(x, -0.026f));
     }
@@ -92,11 +95,13 @@ sealed class Reedling : Creature
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7 + 0.3f);
             var (reach, high) = (0.2f + 0.05f * (i % 3), 0.42f - 0.07f * (i % 3));
-            Vector3[] way = [new(sin * 0.03f, 0.7f, cos * 0.03f), new(sin * reach * 0.35f, 0.74f + high * 0.6f, cos * reach * 0.35f), new(sin * reach, 0.74f + high, cos * reach), new(sin * reach * 1.75f, 0.7f + high * 0.75f, cos * reach * 1.75f)];
+            Vector3[] way = [new(sin * 0.03f, 0.7f, cos * 0.03f), new(sin * reach * 0.35f, 0.74f + high * 0.6f, cos * reach * 0.35f),
+                new(sin * reach, 0.74f + high, cos * reach), new(sin * reach * 1.75f, 0.7f + high * 0.75f, cos * reach * 1.75f)];
             var names = Rig.Chain($"leaf {i} ", "head", new(0.1f, 0.06f, 0.35f, 0), way);
             Mesh.Bones = Rig.Near(2, ["head", .. names]);
             var side = new Vector3(cos, 0, -sin);
-            Mesh.Grid(2, 7, (u, v) => MeshBuilder.Curve(way, v) + side * ((0.5f - u) * 0.1f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.03f),
+            Mesh.Grid(2, 7, (u, v) => MeshBuilder.Curve(way,
+                v) + side * ((0.5f - u) * 0.1f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.03f),
                 0.006f, (u, v) => v > 0.8f ? Pink : Tint.Mix(Teal, Mint, v * 0.8f + (u == 0.5f ? 0.25f : 0)));
         }
     }

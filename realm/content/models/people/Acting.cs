@@ -39,11 +39,13 @@ static class Acting
     ];
     static readonly (float, Vector3)[] RunStep =
     [
-        (0, new(-12, 0, 0)), (0.1f, new(0, 0, 0)), (0.2f, new(8, 0, 0)), (0.3f, new(42, 0, 0)), (0.44f, new(82, 0, 0)), (0.62f, new(52, 0, 0)), (0.8f, new(6, 0, 0)), (0.92f, new(-14, 0, 0)),
+        (0, new(-12, 0, 0)), (0.1f, new(0, 0, 0)), (0.2f, new(8, 0, 0)), (0.3f, new(42, 0, 0)), (0.44f, new(82, 0, 0)), (0.62f, new(52, 0, 0)), (0.8f, new(6, 0, 0)),
+            (0.92f, new(-14, 0, 0)),
     ];
     static readonly (float, Vector3)[] WalkFoot =
     [
-        (0, new(0, 0.02f, 0.27f)), (0.12f, new(0, 0, 0.15f)), (0.3f, new(0, 0, -0.04f)), (0.48f, new(0, 0.02f, -0.23f)), (0.58f, new(0, 0.09f, -0.31f)), (0.72f, new(0, 0.13f, -0.12f)), (0.88f, new(0, 0.07f, 0.17f)),
+        (0, new(0, 0.02f, 0.27f)), (0.12f, new(0, 0, 0.15f)), (0.3f, new(0, 0, -0.04f)), (0.48f, new(0, 0.02f, -0.23f)), (0.58f, new(0, 0.09f, -0.31f)),
+            (0.72f, new(0, 0.13f, -0.12f)), (0.88f, new(0, 0.07f, 0.17f)),
     ];
     static readonly (float, Vector3)[] WalkStep =
     [
@@ -62,10 +64,12 @@ static class Acting
         // Forward with the left leg, back with the right one.
         var drive = MathF.Cos((t - 0.92f) * MathF.Tau);
         return new Posture().With(
-            (Hips, 0.012f * Wave(t, 0.05f), -0.028f - 0.04f * beat, 0), (HipsTurn, lean * 0.35f, -11 * drive, 3.5f * Wave(t, 0.03f)), (Spine, lean * 0.35f, 8 * drive, -2 * Wave(t)),
+            (Hips, 0.012f * Wave(t, 0.05f), -0.028f - 0.04f * beat, 0), (HipsTurn, lean * 0.35f, -11 * drive, 3.5f * Wave(t, 0.03f)),
+                (Spine, lean * 0.35f, 8 * drive, -2 * Wave(t)),
             (Chest, lean * 0.3f - 1.5f * beat, 15 * drive * swing, -1.5f * Wave(t)), (Look, 3 + 2.5f * beat, 2 * drive, 0),
             (FootR, width + right.X, right.Y, right.Z), (FootL, -width + left.X, left.Y, left.Z), (StepR, Pitch(t), 3, 0), (StepL, Pitch(t + 0.5f), -3, 0),
-            (HandR, 0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f - 0.25f * drive * swing), (HandL, -0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f + 0.25f * drive * swing),
+            (HandR, 0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f - 0.25f * drive * swing),
+                (HandL, -0.05f - 0.05f * drive, -0.31f + 0.05f * drive * drive, 0.08f + 0.25f * drive * swing),
             (BladeR, -0.15f, 0.55f, 1), (BladeL, 0.15f, 0.55f, 1), (ElbowR, 0.5f, -0.25f, -1), (ElbowL, -0.5f, -0.25f, -1));
     }
 
@@ -74,8 +78,10 @@ static class Acting
         Vector3 right = Round(t, WalkFoot), left = Round(t + 0.5f, WalkFoot);
         var (beat, drive) = (MathF.Cos((t - 0.06f) * 2 * MathF.Tau), MathF.Cos(t * MathF.Tau));
         return new Posture().With(
-            (Hips, 0.018f * Wave(t, 0.06f), -0.03f - 0.014f * beat, 0), (HipsTurn, 2, -9 * drive, 4 * Wave(t, 0.05f)), (Spine, 1, 6 * drive, -3 * Wave(t)), (Chest, 1, 10 * drive, -1.5f * Wave(t)), (Look, 2 + beat, 0, 0),
-            (FootR, -0.025f + right.X, right.Y, right.Z), (FootL, 0.025f + left.X, left.Y, left.Z), (StepR, Round(t, WalkStep).X, 5, 0), (StepL, Round(t + 0.5f, WalkStep).X, -5, 0),
+            (Hips, 0.018f * Wave(t, 0.06f), -0.03f - 0.014f * beat, 0), (HipsTurn, 2, -9 * drive, 4 * Wave(t, 0.05f)), (Spine, 1, 6 * drive, -3 * Wave(t)),
+                (Chest, 1, 10 * drive, -1.5f * Wave(t)), (Look, 2 + beat, 0, 0),
+            (FootR, -0.025f + right.X, right.Y, right.Z), (FootL, 0.025f + left.X, left.Y, left.Z), (StepR, Round(t, WalkStep).X, 5, 0),
+                (StepL, Round(t + 0.5f, WalkStep).X, -5, 0),
             (HandR, 0.06f, -0.48f, 0.05f - 0.16f * drive * swing), (HandL, -0.06f, -0.48f, 0.05f + 0.16f * drive * swing), (BladeR, 0, -0.1f, 1), (BladeL, 0, -0.1f, 1));
     }
 
@@ -83,46 +89,64 @@ static class Acting
     public static Clip Die(Posture stand) => new("die", 1.3f, new Moves(stand) { Holds = true }
         .At(0.14f, (Chest, -22, 14, 4), (Look, -25, 10, 0), (HandR, 0.32f, -0.18f, 0.22f), (HandL, -0.34f, -0.12f, 0.2f), (Hips, 0, -0.05f, -0.1f))
         .At(0.34f, (Body, -12, 0, 4), (Air, 0, -0.1f, -0.1f), (Hips, 0, -0.16f, -0.04f), (Chest, 16, -6, 0), (Look, 20, 0, 0), (FootL, -0.03f, 0.05f, 0.16f))
-        .At(0.6f, (Body, -84, 0, 8), (Air, 0.02f, -0.78f, -0.42f), (Hips, 0, -0.04f, 0), (HandR, 0.44f, -0.05f, 0.14f), (HandL, -0.42f, 0.1f, 0.16f), (Chest, -6, 4, 0), (Look, -92, 0, 0), (FootR, 0.1f, 0.04f, 0.12f), (FootL, -0.08f, 0.12f, 0.22f))
+        .At(0.6f, (Body, -84, 0, 8), (Air, 0.02f, -0.78f, -0.42f), (Hips, 0, -0.04f, 0), (HandR, 0.44f, -0.05f, 0.14f), (HandL, -0.42f, 0.1f, 0.16f),
+            (Chest, -6, 4, 0), (Look, -92, 0, 0), (FootR, 0.1f, 0.04f, 0.12f), (FootL, -0.08f, 0.12f, 0.22f))
         .At(0.7f, (Body, -79, 0, 8), (Air, 0.02f, -0.74f, -0.44f))
-        .At(0.82f, (Body, -87, 0, 8), (Air, 0.02f, -0.805f, -0.45f), (HandR, 0.46f, -0.12f, -0.02f), (HandL, -0.4f, 0.2f, -0.02f), (Chest, 0, 4, 0), (Look, -80, 24, 0), (FootR, 0.1f, 0.02f, 0.02f), (FootL, -0.06f, 0.06f, 0.14f), (StepR, 24, 34, 0), (StepL, 16, -30, 0)).Apply, 4);
+        .At(0.82f, (Body, -87, 0, 8), (Air, 0.02f, -0.805f, -0.45f), (HandR, 0.46f, -0.12f, -0.02f), (HandL, -0.4f, 0.2f, -0.02f), (Chest, 0, 4, 0),
+            (Look, -80, 24, 0), (FootR, 0.1f, 0.02f, 0.02f), (FootL, -0.06f, 0.06f, 0.14f), (StepR, 24, 34, 0), (StepL, 16, -30, 0)).Apply, 4);
 
     /// <summary>Kneels and picks with both hands.</summary>
     public static Clip Collect() => new("collect", 1.6f, (pose, t) => new Posture().With(
         (Hips, 0, -0.4f + 0.01f * Wave(t * 2), -0.03f), (HipsTurn, 14, 0, 0), (Spine, 14, 0, 0), (Chest, 12 + 2 * Wave(t * 2), 5 * Wave(t), 0), (Look, 38, 5 * Wave(t), 0),
         (FootR, 0.03f, 0.06f, -0.3f), (StepR, 52, 8, 0), (FootL, -0.05f, 0, 0.22f), (StepL, 0, -8, 0),
-        (HandR, -0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t)), 0.34f - 0.06f * Wave(t, 0.2f)), (HandL, 0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t, 0.5f)), 0.34f - 0.06f * Wave(t, 0.7f)), (BladeR, -0.4f, -0.5f, 1), (BladeL, 0.4f, -0.5f, 1)).Apply(pose), 7) { IsLooped = true };
+        (HandR, -0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t)), 0.34f - 0.06f * Wave(t, 0.2f)),
+            (HandL, 0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t, 0.5f)), 0.34f - 0.06f * Wave(t, 0.7f)), (BladeR, -0.4f, -0.5f, 1),
+            (BladeL, 0.4f, -0.5f, 1)).Apply(pose), 7) { IsLooped = true };
 
     public static Clip Ride() => new("ride", 1.4f, (pose, t) => new Posture().With(
         (Hips, 0, -0.02f + 0.018f * Wave(t * 2), 0), (HipsTurn, -5, 0, 0), (Spine, 4, 0, 0), (Chest, 4 + 2 * Wave(t * 2, 0.1f), 0, 0),
         (FootR, 0.24f, 0.3f, 0.16f), (FootL, -0.24f, 0.3f, 0.16f), (StepR, 6, 30, 0), (StepL, 6, -30, 0),
-        (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 8, 20000, 20001) { IsLooped = true, Wind = new(0, 0, -3) };
+        (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 8, 20000,
+            20001) { IsLooped = true, Wind = new(0, 0, -3) };
 
     /// <summary>The three ways through the air: a leap, a somersault, a glide.</summary>
     public static Clip[] Jumps() =>
     [
-        new("jump", 0.6f, new Moves(new Posture().With((Hips, 0, -0.2f, 0), (HandR, 0.14f, -0.35f, -0.3f), (HandL, -0.14f, -0.35f, -0.3f), (Chest, 20, 0, 0))) { Holds = true }
-            .At(0.25f, (Hips, 0, 0.04f, 0), (Body, 10, 0, 0), (HandR, 0.16f, 0.28f, 0.26f), (HandL, -0.18f, 0.2f, 0.24f), (Chest, -8, 0, 0), (FootR, 0, 0.05f, -0.25f), (StepR, 60, 0, 0), (FootL, 0, 0.2f, 0.05f), (StepL, 30, 0, 0))
-            .At(0.9f, (HandR, 0.36f, -0.02f, 0.06f), (HandL, -0.4f, 0.06f, 0), (Body, 16, 0, 0), (Hips, 0, 0, 0), (Chest, 4, 0, 0), (FootR, 0, 0.24f, -0.4f), (StepR, 75, 0, 0), (FootL, 0, 0.42f, 0.12f), (StepL, 20, 0, 0)).Apply, 15) { Wind = new(0, -4, -8) },
-        new("flip", 0.62f, new Moves(new Posture().With((FootR, 0, 0.42f, 0.02f), (FootL, 0, 0.46f, 0.06f), (HandR, 0.03f, -0.36f, 0.26f), (HandL, -0.03f, -0.36f, 0.26f), (Chest, 24, 0, 0), (Spine, 20, 0, 0))) { Holds = true }
-            .At(0, (Body, 0, 0, 0)).At(0.5f, (Body, 190, 0, 0)).At(1, (Body, 366, 0, 0), (HandR, 0.4f, 0, 0.1f), (HandL, -0.4f, 0, 0.1f), (FootR, 0, 0.14f, -0.14f), (FootL, 0, 0.3f, 0.1f), (Chest, 0, 0, 0), (Spine, 0, 0, 0)).Apply, 16) { Wind = new(0, -2, -6) },
-        new("glide", 1, (pose, t) => new Posture().With((Body, 34, 0, 2 * Wave(t)), (HandR, 0.42f, 0.04f + 0.03f * Wave(t), -0.2f), (HandL, -0.42f, 0.04f + 0.03f * Wave(t, 0.1f), -0.2f), (Look, 8, 0, 0), (Chest, -8, 0, 0),
-            (FootR, 0, 0.1f, -0.1f), (StepR, 60, 0, 0), (FootL, 0, 0.3f, 0.05f), (StepL, 50, 0, 0), (BladeR, 0.2f, 0, -1)).Apply(pose), 17) { IsLooped = true, Wind = new(0, 4, -16) },
+        new("jump", 0.6f, new Moves(new Posture().With((Hips, 0, -0.2f, 0), (HandR, 0.14f, -0.35f, -0.3f), (HandL, -0.14f, -0.35f, -0.3f),
+            (Chest, 20, 0, 0))) { Holds = true }
+            .At(0.25f, (Hips, 0, 0.04f, 0), (Body, 10, 0, 0), (HandR, 0.16f, 0.28f, 0.26f), (HandL, -0.18f, 0.2f, 0.24f), (Chest, -8, 0, 0),
+                (FootR, 0, 0.05f, -0.25f), (StepR, 60, 0, 0), (FootL, 0, 0.2f, 0.05f), (StepL, 30, 0, 0))
+            .At(0.9f, (HandR, 0.36f, -0.02f, 0.06f), (HandL, -0.4f, 0.06f, 0), (Body, 16, 0, 0), (Hips, 0, 0, 0), (Chest, 4, 0, 0), (FootR, 0, 0.24f, -0.4f),
+                (StepR, 75, 0, 0), (FootL, 0, 0.42f, 0.12f), (StepL, 20, 0, 0)).Apply, 15) { Wind = new(0, -4, -8) },
+        new("flip", 0.62f, new Moves(new Posture().With((FootR, 0, 0.42f, 0.02f), (FootL, 0, 0.46f, 0.06f), (HandR, 0.03f, -0.36f, 0.26f),
+            (HandL, -0.03f, -0.36f, 0.26f), (Chest, 24, 0, 0), (Spine, 20, 0, 0))) { Holds = true }
+            .At(0, (Body, 0, 0, 0)).At(0.5f, (Body, 190, 0, 0)).At(1, (Body, 366, 0, 0), (HandR, 0.4f, 0, 0.1f), (HandL, -0.4f, 0, 0.1f), (FootR, 0, 0.14f, -0.14f),
+                (FootL, 0, 0.3f, 0.1f), (Chest, 0, 0, 0), (Spine, 0, 0, 0)).Apply, 16) { Wind = new(0, -2, -6) },
+        new("glide", 1, (pose, t) => new Posture().With((Body, 34, 0, 2 * Wave(t)), (HandR, 0.42f, 0.04f + 0.03f * Wave(t), -0.2f),
+            (HandL, -0.42f, 0.04f + 0.03f * Wave(t, 0.1f), -0.2f), (Look, 8, 0, 0), (Chest, -8, 0, 0),
+            (FootR, 0, 0.1f, -0.1f), (StepR, 60, 0, 0), (FootL, 0, 0.3f, 0.05f), (StepL, 50, 0, 0), (BladeR, 0.2f, 0, -1)).Apply(pose), 17) { IsLooped = true,
+                Wind = new(0, 4, -16) },
     ];
 
     /// <param name="actions">The codes for resting in water and for swimming.</param>
     public static Clip[] Swim(int[] rest, int[] stroke) =>
     [
         new("swim stand", 1.8f, (pose, t) => new Posture().With(
-            (Air, 0, -0.42f + 0.03f * Wave(t), 0), (Body, 8, 0, 0), (Chest, 4, 4 * Wave(t), 0), (Look, -4, 0, 0), (HandR, 0.34f + 0.06f * Wave(t * 2), -0.16f, 0.24f + 0.06f * Wave(t * 2, 0.25f)), (HandL, -0.34f - 0.06f * Wave(t * 2), -0.16f, 0.24f + 0.06f * Wave(t * 2, 0.25f)),
-            (BladeR, -1, 0, 0.6f), (BladeL, 1, 0, 0.6f), (FootR, 0.03f, 0.14f + 0.1f * Wave(t), 0.1f * Wave(t, 0.25f)), (FootL, -0.03f, 0.14f - 0.1f * Wave(t), -0.1f * Wave(t, 0.25f)), (StepR, 45, 0, 0), (StepL, 45, 0, 0)).Apply(pose), rest) { IsLooped = true, Wind = new(0, 8, 0) },
+            (Air, 0, -0.42f + 0.03f * Wave(t), 0), (Body, 8, 0, 0), (Chest, 4, 4 * Wave(t), 0), (Look, -4, 0, 0),
+                (HandR, 0.34f + 0.06f * Wave(t * 2), -0.16f, 0.24f + 0.06f * Wave(t * 2, 0.25f)),
+                (HandL, -0.34f - 0.06f * Wave(t * 2), -0.16f, 0.24f + 0.06f * Wave(t * 2, 0.25f)),
+            (BladeR, -1, 0, 0.6f), (BladeL, 1, 0, 0.6f), (FootR, 0.03f, 0.14f + 0.1f * Wave(t), 0.1f * Wave(t, 0.25f)),
+                (FootL, -0.03f, 0.14f - 0.1f * Wave(t), -0.1f * Wave(t, 0.25f)), (StepR, 45, 0, 0), (StepL, 45, 0, 0)).Apply(pose), rest) { IsLooped = true,
+                Wind = new(0, 8, 0) },
         new("swim", 1.3f, (pose, t) =>
         {
             // Arms pull wide while the legs draw up, then all of it shoots forward.
             var (pull, kick) = (0.5f - 0.5f * MathF.Cos(t * MathF.Tau), MathF.Max(0, Wave(t, -0.15f)));
             new Posture().With((Body, 72 - 10 * pull, 0, 0), (Air, 0, -0.34f + 0.05f * pull, 0), (Chest, -12 * pull, 0, 0), (Look, 14 - 16 * pull, 0, 0),
-                (HandR, 0.04f + 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull), (HandL, -0.04f - 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull), (BladeR, -0.3f, 0.3f, 1), (BladeL, 0.3f, 0.3f, 1),
-                (FootR, 0.05f + 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick), (FootL, -0.05f - 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick), (StepR, 66 - 40 * kick, 30 * kick, 0), (StepL, 66 - 40 * kick, -30 * kick, 0)).Apply(pose);
+                (HandR, 0.04f + 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull),
+                    (HandL, -0.04f - 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull), (BladeR, -0.3f, 0.3f, 1), (BladeL, 0.3f, 0.3f, 1),
+                (FootR, 0.05f + 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick), (FootL, -0.05f - 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick),
+                    (StepR, 66 - 40 * kick, 30 * kick, 0), (StepL, 66 - 40 * kick, -30 * kick, 0)).Apply(pose);
         }, stroke) { IsLooped = true, Wind = new(0, 6, -6) },
     ];
 }

@@ -8,7 +8,8 @@ static class Dancer
 {
     const uint Plum = 0x96486F, Deep = 0x6E3257, Rose = 0xD98A9C, Cream = 0xF6E6D8, Gold = 0xF2B23E, Skin = 0xF7D3B5, Hair = 0x3B2638;
 
-    static readonly Shell Torso = new(new(0, 0.9f, 0, 0.14f, 0.11f), new(0, 0.98f, 0, 0.128f, 0.1f), new(0, 1.07f, 0, 0.094f, 0.077f), new(0, 1.15f, 0.005f, 0.11f, 0.086f),
+    static readonly Shell Torso = new(new(0, 0.9f, 0, 0.14f, 0.11f), new(0, 0.98f, 0, 0.128f, 0.1f), new(0, 1.07f, 0, 0.094f, 0.077f),
+        new(0, 1.15f, 0.005f, 0.11f, 0.086f),
         new(0, 1.25f, 0.018f, 0.13f, 0.108f), new(0, 1.32f, 0.006f, 0.132f, 0.092f), new(0, 1.375f, -0.006f, 0.1f, 0.072f), new(0, 1.415f, -0.01f, 0.052f, 0.05f));
 
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
@@ -63,14 +64,16 @@ static class Dancer
                 var side = Vector3.Normalize(Vector3.Cross(outward, Vector3.UnitY));
                 var petal = side * cos + Vector3.Cross(side, outward) * sin;
                 b.Color = ring == 0 ? 0xF58FA6u : 0xFFC8D2u;
-                b.Tube(4, 2, static t => 0.003f + 0.014f * MathF.Sin(t * 2.7f), heart, heart + petal * (0.034f - ring * 0.01f) + outward * 0.008f, heart + petal * (0.05f - ring * 0.018f) + outward * (0.026f + ring * 0.012f));
+                b.Tube(4, 2, static t => 0.003f + 0.014f * MathF.Sin(t * 2.7f), heart, heart + petal * (0.034f - ring * 0.01f) + outward * 0.008f,
+                    heart + petal * (0.05f - ring * 0.018f) + outward * (0.026f + ring * 0.012f));
             }
         b.Color = Gold;
         b.Ball(new(0.122f, 1.772f, 0.052f), 0.012f, 6, 4);
 
         Vector3[] fall = [new(0, 1.66f, -0.11f), new(0, 1.5f, -0.125f), new(0, 1.33f, -0.15f), new(0, 1.14f, -0.165f), new(0, 0.95f, -0.17f)];
         f.OnSoft(["Bip001 Head", .. f.Rig.Chain("Hair", "Bip001 Head", new(0.06f, 0.12f), fall)]);
-        foreach (var (aside, back, share) in (ReadOnlySpan<(float, float, float)>)[(-0.078f, 0.03f, 0.86f), (-0.04f, 0.006f, 0.97f), (0, 0, 1), (0.04f, 0.006f, 0.95f), (0.078f, 0.03f, 0.88f)])
+        foreach (var (aside, back, share) in (ReadOnlySpan<(float, float, float)>)[(-0.078f, 0.03f, 0.86f), (-0.04f, 0.006f, 0.97f), (0, 0, 1),
+            (0.04f, 0.006f, 0.95f), (0.078f, 0.03f, 0.88f)])
             f.Lock(Hair, 0.038f, 0.032f, [.. fall.Select((p, i) => new Vector3(aside * (1 - 0.09f * i), 1.66f + (p.Y - 1.66f) * share, p.Z + back))]);
     }
 
@@ -91,9 +94,11 @@ static class Dancer
         f.BothSides(() =>
         {
             f.Mesh.Color = Plum;
-            f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 9, (-0.12f, 0.036f, 0.044f, null), (-0.03f, 0.056f, 0.06f, null), (0.12f, 0.054f, 0.056f, null), (0.34f, 0.05f, 0.052f, null), (0.46f, 0.05f, 0.052f, null));
+            f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 9, (-0.12f, 0.036f, 0.044f, null), (-0.03f, 0.056f, 0.06f, null), (0.12f, 0.054f, 0.056f, null),
+                (0.34f, 0.05f, 0.052f, null), (0.46f, 0.05f, 0.052f, null));
             f.Mesh.Color = Cream;
-            f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (0.5f, 0.04f, 0.042f, null), (0.93f, 0.031f, 0.034f, null), (0.94f, 0.035f, 0.038f, Gold), (0.97f, 0.034f, 0.037f, Gold), (0.975f, 0.024f, 0.026f, null));
+            f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (0.5f, 0.04f, 0.042f, null), (0.93f, 0.031f, 0.034f, null), (0.94f, 0.035f, 0.038f, Gold),
+                (0.97f, 0.034f, 0.037f, Gold), (0.975f, 0.024f, 0.026f, null));
         });
     }
 
@@ -107,7 +112,8 @@ static class Dancer
         b.Loft(18, [Around(1.072f, 0.016f), Around(1.075f, 0.022f), Around(1.09f, 0.022f), Around(1.093f, 0.016f)], open: true);
         // A bow at the back, which is the side that players see.
         b.Color = Gold;
-        f.BothSides(() => b.Loft(7, [new(0.01f, 1.085f, -0.108f, 0.016f, 0.018f), new(0.06f, 1.12f, -0.135f, 0.042f, 0.02f), new(0.125f, 1.13f, -0.13f, 0.05f, 0.018f), new(0.155f, 1.11f, -0.122f, 0.03f, 0.012f)]));
+        f.BothSides(() => b.Loft(7, [new(0.01f, 1.085f, -0.108f, 0.016f, 0.018f), new(0.06f, 1.12f, -0.135f, 0.042f, 0.02f),
+            new(0.125f, 1.13f, -0.13f, 0.05f, 0.018f), new(0.155f, 1.11f, -0.122f, 0.03f, 0.012f)]));
         b.Color = 0xD9452E;
         b.Ball(new(0, 1.085f, -0.118f), new Vector3(0.022f, 0.028f, 0.02f), 8, 5);
     }

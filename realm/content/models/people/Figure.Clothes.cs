@@ -9,7 +9,8 @@ sealed partial class Figure
     /// <summary>A skirt or the lower half of a coat. Ten strings of soft bones carry it.</summary>
     /// <param name="low">The cloth's colour near the hem.</param>
     /// <param name="open">How far it parts in front, in degrees.</param>
-    public void Skirt(string name, float top, float hem, Vector2 waist, Vector2 wide, uint lining, SoftBone soft, float folds, float open, uint cloth, uint low, uint hemColor)
+    public void Skirt(string name, float top, float hem, Vector2 waist, Vector2 wide, uint lining, SoftBone soft, float folds, float open, uint cloth, uint low,
+        uint hemColor)
     {
         const int Strings = 10, Sides = 27, Rows = 7;
         Vector3 At(float angle, float t, float pull = 1)
@@ -45,7 +46,8 @@ sealed partial class Figure
     {
         var b = OnSoft(Rig.Chain(name, parent, soft, way));
         var steps = way.Length * 2 - 1;
-        b.Grid(1, steps, (u, v) => MeshBuilder.Curve(way, 1 - v) + aside * (wide * (u - 0.5f) * (0.65f + 0.5f * (1 - v))) + new Vector3(0, 0, 0.006f * MathF.Cos((u - 0.5f) * 5)),
+        b.Grid(1, steps, (u, v) => MeshBuilder.Curve(way, 1 - v) + aside * (wide * (u - 0.5f) * (0.65f + 0.5f * (1 - v))) + new Vector3(0, 0,
+            0.006f * MathF.Cos((u - 0.5f) * 5)),
             0.007f, (u, v) => v < 0.18f ? Tint.Lighter(color, 0.45f) : Tint.Mix(color, Tint.Darker(color, 0.25f), v));
     }
 
@@ -55,9 +57,11 @@ sealed partial class Figure
         Vector3 elbow = Place("Bip001 R Forearm") - ArmWay * 0.07f, wrist = Place("Bip001 R Hand") + ArmWay * 0.015f;
         var down = Vector3.Normalize(new(-0.12f, -1, 0));
         var hang = Vector3.Lerp(elbow, wrist, 0.72f);
-        var b = OnSoft(["Bip001 R UpperArm", "Bip001 R Forearm", .. Rig.Chain("Sleeve R ", "Bip001 R Forearm", new(0.003f, 0.1f, 1.2f), hang + down * 0.05f, hang + down * length * 0.5f, hang + down * length)]);
+        var b = OnSoft(["Bip001 R UpperArm", "Bip001 R Forearm", .. Rig.Chain("Sleeve R ", "Bip001 R Forearm", new(0.003f, 0.1f, 1.2f), hang + down * 0.05f,
+            hang + down * length * 0.5f, hang + down * length)]);
         // Above the arm, around it, and then ever thinner toward the ground.
-        (float Drop, float Full)[] rows = [(-0.06f, 0.01f), (-0.038f, 0.046f), (0.03f, 0.056f), (length * 0.4f, 0.05f), (length * 0.7f, 0.034f), (length * 0.94f, 0.014f), (length, 0.004f)];
+        (float Drop, float Full)[] rows = [(-0.06f, 0.01f), (-0.038f, 0.046f), (0.03f, 0.056f), (length * 0.4f, 0.05f), (length * 0.7f, 0.034f),
+            (length * 0.94f, 0.014f), (length, 0.004f)];
         b.Grid(14, rows.Length - 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos(u * MathF.Tau);
@@ -88,16 +92,20 @@ sealed partial class Figure
         Vector3 Leg(float t) => Vector3.Lerp(ankle, knee, t);
         var b = On("Bip001 R Calf", "Bip001 R Foot");
         b.Color = leather;
-        b.Loft(8, [new(Leg(-0.05f), 0.045f, 0.05f), new(Leg(0.12f), 0.043f, 0.047f), new(Leg(height * 0.6f), 0.056f, 0.06f), new(Leg(height), 0.065f, 0.068f)], open: true);
+        b.Loft(8, [new(Leg(-0.05f), 0.045f, 0.05f), new(Leg(0.12f), 0.043f, 0.047f), new(Leg(height * 0.6f), 0.056f, 0.06f), new(Leg(height), 0.065f, 0.068f)],
+            open: true);
         b.Color = trim;
-        b.Loft(8, [new(Leg(height - 0.08f), 0.064f, 0.067f), new(Leg(height - 0.07f), 0.073f, 0.076f), new(Leg(height + 0.02f), 0.076f, 0.079f), new(Leg(height + 0.03f), 0.06f, 0.063f)], open: true);
+        b.Loft(8, [new(Leg(height - 0.08f), 0.064f, 0.067f), new(Leg(height - 0.07f), 0.073f, 0.076f), new(Leg(height + 0.02f), 0.076f, 0.079f),
+            new(Leg(height + 0.03f), 0.06f, 0.063f)], open: true);
         b = On("Bip001 R Foot");
         b.Color = leather;
         var x = ankle.X;
-        b.Loft(8, [new(x, 0.055f, -0.075f, 0.02f, 0.03f), new(x, 0.056f, -0.06f, 0.04f, 0.05f), new(x, 0.06f, 0, 0.046f, 0.055f), new(x + 0.003f, 0.047f, 0.06f, 0.05f, 0.042f),
+        b.Loft(8, [new(x, 0.055f, -0.075f, 0.02f, 0.03f), new(x, 0.056f, -0.06f, 0.04f, 0.05f), new(x, 0.06f, 0, 0.046f, 0.055f),
+            new(x + 0.003f, 0.047f, 0.06f, 0.05f, 0.042f),
             new(x + 0.005f, 0.038f, 0.12f, 0.046f, 0.032f), new(x + 0.004f, 0.034f, 0.165f, 0.022f, 0.018f)]);
         b.Color = Tint.Darker(leather, 0.5f);
-        b.Loft(6, [new(x, 0.012f, -0.085f, 0.025f, 0.01f), new(x, 0.012f, -0.05f, 0.045f, 0.013f), new(x + 0.004f, 0.012f, 0.06f, 0.054f, 0.013f), new(x + 0.005f, 0.014f, 0.14f, 0.045f, 0.013f), new(x + 0.004f, 0.018f, 0.175f, 0.02f, 0.01f)]);
+        b.Loft(6, [new(x, 0.012f, -0.085f, 0.025f, 0.01f), new(x, 0.012f, -0.05f, 0.045f, 0.013f), new(x + 0.004f, 0.012f, 0.06f, 0.054f, 0.013f),
+            new(x + 0.005f, 0.014f, 0.14f, 0.045f, 0.013f), new(x + 0.004f, 0.018f, 0.175f, 0.02f, 0.01f)]);
     });
 
     /// <param name="end">Where they go into the boots: 0.5 the knee, 1 the ankle.</param>
@@ -105,7 +113,8 @@ sealed partial class Figure
     {
         Mesh.Color = cloth;
         Limb("Bip001 R Thigh", "Bip001 R Calf", 8, (-0.06f, 0.07f, 0.09f, null), (0.04f, 0.085f, 0.098f, null), (0.25f, 0.08f * full, 0.088f * full, null),
-            (0.46f, 0.068f * full, 0.072f * full, null), (0.56f, 0.072f * full, 0.074f * full, null), (end - 0.08f, 0.064f * full, 0.066f * full, null), (end, 0.045f, 0.047f, Tint.Darker(cloth, 0.3f)));
+            (0.46f, 0.068f * full, 0.072f * full, null), (0.56f, 0.072f * full, 0.074f * full, null), (end - 0.08f, 0.064f * full, 0.066f * full, null),
+                (end, 0.045f, 0.047f, Tint.Darker(cloth, 0.3f)));
     });
 
     /// <summary>A leather belt with its metal, on a body's skin.</summary>

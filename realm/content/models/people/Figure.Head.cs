@@ -38,14 +38,17 @@ sealed partial class Figure
             const float Angle = 28;
             var y = Up(0.405f);
             b.Color = 0xFFF8EC;
-            Skull.Patch(b, Angle, y, 0.0035f, new(-0.029f, 0.001f), new(-0.019f, 0.024f * face.Eyes), new(0.003f, 0.031f * face.Eyes), new(0.024f, 0.022f * face.Eyes), new(0.031f, 0.003f), new(0.017f, -0.023f * face.Eyes), new(-0.012f, -0.025f * face.Eyes));
+            Skull.Patch(b, Angle, y, 0.0035f, new(-0.029f, 0.001f), new(-0.019f, 0.024f * face.Eyes), new(0.003f, 0.031f * face.Eyes),
+                new(0.024f, 0.022f * face.Eyes), new(0.031f, 0.003f), new(0.017f, -0.023f * face.Eyes), new(-0.012f, -0.025f * face.Eyes));
             b.Color = face.Iris;
             Skull.Patch(b, Angle - 0.5f, y, 0.0055f, Shell.Oval(0.0195f, 0.0265f * face.Eyes, 9, new(0, 0.001f)));
             b.Color = Tint.Darker(face.Iris, 0.75f);
             Skull.Patch(b, Angle - 0.5f, y, 0.0068f, Shell.Oval(0.0125f, 0.0165f * face.Eyes, 7, new(0, 0.0075f)));
             b.Color = Tint.Darker(face.Hair, 0.35f);
-            Skull.Patch(b, Angle, y + 0.021f * face.Eyes, 0.0078f, new(-0.034f, -0.013f), new(-0.02f, 0.008f), new(0.003f, 0.0165f), new(0.025f, 0.009f), new(0.042f, -0.001f), new(0.031f, -0.011f), new(0.002f, 0.006f), new(-0.019f, -0.002f));
-            Skull.Patch(b, Angle, Up(0.55f) + face.Brows, 0.005f, new(-0.027f, -0.005f), new(-0.024f, 0.003f), new(0.006f, 0.0095f), new(0.034f, 0.0005f), new(0.006f, 0.002f));
+            Skull.Patch(b, Angle, y + 0.021f * face.Eyes, 0.0078f, new(-0.034f, -0.013f), new(-0.02f, 0.008f), new(0.003f, 0.0165f), new(0.025f, 0.009f),
+                new(0.042f, -0.001f), new(0.031f, -0.011f), new(0.002f, 0.006f), new(-0.019f, -0.002f));
+            Skull.Patch(b, Angle, Up(0.55f) + face.Brows, 0.005f, new(-0.027f, -0.005f), new(-0.024f, 0.003f), new(0.006f, 0.0095f), new(0.034f, 0.0005f),
+                new(0.006f, 0.002f));
         });
         b.Material = "glow eyes";
         b.Color = 0xFFFFFF;
@@ -53,7 +56,8 @@ sealed partial class Figure
         foreach (var angle in (ReadOnlySpan<float>)[-24, 29]) Skull.Patch(b, angle, Up(0.405f) + 0.0125f, 0.0085f, Shell.Oval(0.0052f, 0.0066f, 6));
         b.Material = "skin";
         b.Color = Tint.Mix(face.Skin, 0xA8433A, 0.7f);
-        Skull.Patch(b, 0, Up(0.135f), 0.004f, new(-0.02f, 0.003f), new(-0.007f, 0.0042f), new(0, 0.0025f), new(0.007f, 0.0042f), new(0.02f, 0.003f), new(0.009f, -0.0055f), new(-0.009f, -0.0055f));
+        Skull.Patch(b, 0, Up(0.135f), 0.004f, new(-0.02f, 0.003f), new(-0.007f, 0.0042f), new(0, 0.0025f), new(0.007f, 0.0042f), new(0.02f, 0.003f),
+            new(0.009f, -0.0055f), new(-0.009f, -0.0055f));
         b.Smooth = smooth;
         b.Color = Tint.Darker(face.Skin, 0.12f);
         On("Bip001 Neck", "Bip001 Head").Loft(9, [new(0, 1.36f, -0.015f, 0.055f, 0.052f), new(0, 1.42f, -0.012f, 0.043f, 0.043f), new(0, 1.53f, 0.008f, 0.043f, 0.045f)]);

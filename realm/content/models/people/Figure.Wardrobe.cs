@@ -9,8 +9,10 @@ sealed partial class Figure
     /// <summary>A body under cloth.</summary>
     /// <param name="belly">How far it stands out in front, in units.</param>
     public static Shell Trunk(float shoulders, float waist, float belly = 0) => new(
-        new(0, 0.9f, belly * 0.3f, 0.14f * waist, 0.108f * waist + belly * 0.4f), new(0, 0.98f, belly * 0.5f, 0.136f * waist, 0.102f * waist + belly * 0.7f), new(0, 1.06f, belly * 0.5f, 0.118f * waist, 0.088f * waist + belly * 0.8f),
-        new(0, 1.16f, belly * 0.4f, 0.134f * (shoulders + waist) / 2, 0.1f * waist + belly * 0.6f), new(0, 1.27f, 0.006f, 0.157f * shoulders, 0.11f), new(0, 1.34f, 0, 0.156f * shoulders, 0.1f), new(0, 1.385f, -0.006f, 0.118f * shoulders, 0.08f), new(0, 1.42f, -0.01f, 0.06f, 0.058f));
+        new(0, 0.9f, belly * 0.3f, 0.14f * waist, 0.108f * waist + belly * 0.4f), new(0, 0.98f, belly * 0.5f, 0.136f * waist, 0.102f * waist + belly * 0.7f),
+            new(0, 1.06f, belly * 0.5f, 0.118f * waist, 0.088f * waist + belly * 0.8f),
+        new(0, 1.16f, belly * 0.4f, 0.134f * (shoulders + waist) / 2, 0.1f * waist + belly * 0.6f), new(0, 1.27f, 0.006f, 0.157f * shoulders, 0.11f),
+            new(0, 1.34f, 0, 0.156f * shoulders, 0.1f), new(0, 1.385f, -0.006f, 0.118f * shoulders, 0.08f), new(0, 1.42f, -0.01f, 0.06f, 0.058f));
 
     /// <summary>A jacket that closes to the right, with a collar.</summary>
     public void Jacket(Shell trunk, uint cloth, uint collar)
@@ -30,13 +32,17 @@ sealed partial class Figure
         if (end < 0.95f)
         {
             Mesh.Color = skin;
-            (float Share, float Wide, float Deep, uint? Color)[] arm = [(0, 0.05f * full, 0.052f * full, null), (0.3f, 0.052f * full, 0.054f * full, null), (0.48f, 0.042f * full, 0.044f * full, null), (0.6f, 0.047f * full, 0.049f * full, null), (0.9f, 0.031f, 0.035f, null), (1, 0.026f, 0.03f, null)];
+            (float Share, float Wide, float Deep, uint? Color)[] arm = [(0, 0.05f * full, 0.052f * full, null), (0.3f, 0.052f * full, 0.054f * full, null),
+                (0.48f, 0.042f * full, 0.044f * full, null), (0.6f, 0.047f * full, 0.049f * full, null), (0.9f, 0.031f, 0.035f, null), (1, 0.026f, 0.03f, null)];
             // Only what the sleeve shows, or a bent elbow would come through the cloth.
-            Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, [arm[0] with { Share = end - 0.06f, Wide = 0.036f * full, Deep = 0.038f * full }, .. arm.Where(ring => ring.Share > end)]);
+            Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, [arm[0] with { Share = end - 0.06f, Wide = 0.036f * full, Deep = 0.038f * full },
+                .. arm.Where(ring => ring.Share > end)]);
         }
         Mesh.Color = cloth;
-        Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (-0.13f, 0.042f, 0.052f, null), (-0.03f, 0.07f * full, 0.073f * full, null), (end * 0.3f, 0.07f * full, 0.072f * full, null), (end * 0.7f, 0.06f * full, 0.062f * full, null),
-            (end - 0.05f, 0.062f * full, 0.064f * full, null), (end - 0.049f, 0.063f * full, 0.065f * full, cuff), (end, 0.064f * full, 0.066f * full, cuff), (end, 0.03f, 0.032f, Tint.Darker(cuff, 0.5f)));
+        Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (-0.13f, 0.042f, 0.052f, null), (-0.03f, 0.07f * full, 0.073f * full, null),
+            (end * 0.3f, 0.07f * full, 0.072f * full, null), (end * 0.7f, 0.06f * full, 0.062f * full, null),
+            (end - 0.05f, 0.062f * full, 0.064f * full, null), (end - 0.049f, 0.063f * full, 0.065f * full, cuff), (end, 0.064f * full, 0.066f * full, cuff),
+                (end, 0.03f, 0.032f, Tint.Darker(cuff, 0.5f)));
     });
 
     public void StrawHat(uint straw, float wide, float tilt = -6)
@@ -45,8 +51,10 @@ sealed partial class Figure
         using (b.Push(new(0, 1.775f, -0.012f), new(tilt, 0, 0)))
         {
             var dark = Tint.Darker(straw, 0.3f);
-            b.Loft(16, [new(0, 0.02f, 0, 0.1f, 0.1f, dark), new(0, -0.045f, 0, wide * 0.96f, wide * 0.96f, dark), new(0, -0.04f, 0, wide, wide, straw), new(0, 0.04f, 0, wide * 0.66f, wide * 0.66f, Tint.Lighter(straw, 0.15f)), new(0, 0.045f, 0, wide * 0.64f, wide * 0.64f, dark),
-                new(0, 0.11f, 0, wide * 0.32f, wide * 0.32f, straw), new(0, 0.155f, 0, wide * 0.08f, wide * 0.08f, Tint.Lighter(straw, 0.2f)), new(0, 0.16f, 0, 0.002f, 0.002f, straw)], open: true, bend: static (r, angle) => 1 + 0.008f * MathF.Cos(angle * 8));
+            b.Loft(16, [new(0, 0.02f, 0, 0.1f, 0.1f, dark), new(0, -0.045f, 0, wide * 0.96f, wide * 0.96f, dark), new(0, -0.04f, 0, wide, wide, straw),
+                new(0, 0.04f, 0, wide * 0.66f, wide * 0.66f, Tint.Lighter(straw, 0.15f)), new(0, 0.045f, 0, wide * 0.64f, wide * 0.64f, dark),
+                new(0, 0.11f, 0, wide * 0.32f, wide * 0.32f, straw), new(0, 0.155f, 0, wide * 0.08f, wide * 0.08f, Tint.Lighter(straw, 0.2f)),
+                    new(0, 0.16f, 0, 0.002f, 0.002f, straw)], open: true, bend: static (r, angle) => 1 + 0.008f * MathF.Cos(angle * 8));
         }
     }
 
@@ -55,7 +63,8 @@ sealed partial class Figure
         Vector3[] way = [new(0, Chin + 0.03f, 0.1f), new(0, Chin - length * 0.45f, 0.115f), new(0, Chin - length, 0.1f)];
         OnSoft(["Bip001 Head", .. Rig.Chain("Beard", "Bip001 Head", new(0.2f, 0.12f, 0.6f, 0), way)]);
         foreach (var (x, share) in (ReadOnlySpan<(float, float)>)[(0, 1), (-0.026f, 0.78f), (0.026f, 0.78f)])
-            Lock(hair, 0.032f * wide, 0.024f, [.. way.Select((p, i) => p + new Vector3(x * wide * (1.3f - 0.4f * i), (1 - share) * length * 0.5f * i, -0.008f * MathF.Abs(x) * 30))]);
+            Lock(hair, 0.032f * wide, 0.024f, [.. way.Select((p, i) => p + new Vector3(x * wide * (1.3f - 0.4f * i), (1 - share) * length * 0.5f * i,
+                -0.008f * MathF.Abs(x) * 30))]);
         On("Bip001 Head");
         BothSides(() => Lock(hair, 0.013f, 0.01f, new(0.004f, Up(0.2f), 0.116f), new(0.036f, Up(0.19f), 0.112f), new(0.062f, Up(0.1f), 0.1f)));
     }

@@ -109,7 +109,8 @@ sealed partial class Figure
         var (wrist, way) = (Place("Bip001 R Hand"), ArmWay);
         var inward = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitZ));
         Vector3 At(float along, float deep, float z) => wrist + (way * along + inward * deep + Vector3.UnitZ * z) * size;
-        b.Loft(6, [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size), new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size), new(At(0.082f, 0, 0), 0.01f, 0.03f)]);
+        b.Loft(6, [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size), new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size),
+            new(At(0.082f, 0, 0), 0.01f, 0.03f)]);
         for (var f = 0; f < 4; f++)
         {
             var z = 0.029f - f * 0.0195f;

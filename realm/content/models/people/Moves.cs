@@ -33,7 +33,8 @@ sealed class Moves(Posture start)
     /// <summary>A soft curve that turns exactly at its highest and lowest moments and never runs past them.</summary>
     static Vector3 Value(List<(float At, Vector3 Value)> track, Vector3 end, float t)
     {
-        (float At, Vector3 Value) Key(int i) => i < 0 ? track[0] : i < track.Count ? track[i] : (MathF.Max(1, track[^1].At + 0.001f), track[^1].At >= 1 ? track[^1].Value : end);
+        (float At, Vector3 Value) Key(int i) => i < 0 ? track[0] : i < track.Count ? track[i] : (MathF.Max(1, track[^1].At + 0.001f),
+            track[^1].At >= 1 ? track[^1].Value : end);
         var i = 0;
         while (i < track.Count && Key(i + 1).At < t) i++;
         var (a, b) = (Key(i), Key(i + 1));

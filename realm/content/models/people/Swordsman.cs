@@ -8,7 +8,8 @@ static class Swordsman
 {
     const uint Indigo = 0x3F638F, Deep = 0x2C4566, Night = 0x4A4A5E, Cream = 0xEBDFC6, Brass = 0xE0AE52, Red = 0xE0492F, Leather = 0x6B4630, Hair = 0x2F2A3A;
 
-    static readonly Shell Torso = new(new(0, 0.9f, 0, 0.142f, 0.108f), new(0, 0.98f, 0, 0.134f, 0.102f), new(0, 1.05f, 0, 0.114f, 0.087f), new(0, 1.16f, 0.004f, 0.138f, 0.1f),
+    static readonly Shell Torso = new(new(0, 0.9f, 0, 0.142f, 0.108f), new(0, 0.98f, 0, 0.134f, 0.102f), new(0, 1.05f, 0, 0.114f, 0.087f),
+        new(0, 1.16f, 0.004f, 0.138f, 0.1f),
         new(0, 1.27f, 0.006f, 0.168f, 0.112f), new(0, 1.34f, 0, 0.166f, 0.102f), new(0, 1.385f, -0.006f, 0.122f, 0.082f), new(0, 1.42f, -0.01f, 0.062f, 0.06f));
 
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
@@ -24,8 +25,10 @@ static class Swordsman
         Arms(f);
         Scarf(f);
         f.Shade();
-        f.Ribbon("Scarf A", "Bip001 Spine1", new(0.012f, 0.07f, 0.75f), 0.115f, Vector3.UnitX, Red, new(-0.045f, 1.43f, -0.09f), new(-0.06f, 1.34f, -0.2f), new(-0.07f, 1.2f, -0.26f), new(-0.075f, 1.04f, -0.29f), new(-0.08f, 0.88f, -0.31f));
-        f.Ribbon("Scarf B", "Bip001 Spine1", new(0.014f, 0.08f, 0.85f), 0.09f, Vector3.UnitX, Tint.Darker(Red, 0.1f), new(0.04f, 1.42f, -0.09f), new(0.06f, 1.32f, -0.19f), new(0.07f, 1.19f, -0.23f), new(0.085f, 1.06f, -0.25f));
+        f.Ribbon("Scarf A", "Bip001 Spine1", new(0.012f, 0.07f, 0.75f), 0.115f, Vector3.UnitX, Red, new(-0.045f, 1.43f, -0.09f), new(-0.06f, 1.34f, -0.2f),
+            new(-0.07f, 1.2f, -0.26f), new(-0.075f, 1.04f, -0.29f), new(-0.08f, 0.88f, -0.31f));
+        f.Ribbon("Scarf B", "Bip001 Spine1", new(0.014f, 0.08f, 0.85f), 0.09f, Vector3.UnitX, Tint.Darker(Red, 0.1f), new(0.04f, 1.42f, -0.09f),
+            new(0.06f, 1.32f, -0.19f), new(0.07f, 1.19f, -0.23f), new(0.085f, 1.06f, -0.25f));
         if (armed) f.Held(WeaponBook.Sabre);
         f.Finish();
         return f;
@@ -36,7 +39,8 @@ static class Swordsman
         f.Cap(Hair, 0.018f, static angle => angle < 60 ? 0.72f - 0.0022f * angle : angle < 100 ? 0.5f : 0.5f - 0.005f * (angle - 100));
         var b = f.On("Bip001 Head");
         // Bangs part above the left eye; the rest is tied up high.
-        foreach (var (x, tip, low, side) in (ReadOnlySpan<(float, float, float, float)>)[(-0.02f, -0.088f, 1.62f, 0.1f), (-0.03f, -0.05f, 1.645f, 0.127f), (0, 0.018f, 1.642f, 0.134f), (0.02f, 0.062f, 1.628f, 0.122f), (0.035f, 0.1f, 1.6f, 0.09f)])
+        foreach (var (x, tip, low, side) in (ReadOnlySpan<(float, float, float, float)>)[(-0.02f, -0.088f, 1.62f, 0.1f), (-0.03f, -0.05f, 1.645f, 0.127f),
+            (0, 0.018f, 1.642f, 0.134f), (0.02f, 0.062f, 1.628f, 0.122f), (0.035f, 0.1f, 1.6f, 0.09f)])
             f.Lock(Hair, 0.026f, 0.013f, new(x, 1.79f, 0.075f), new((x + tip) / 2 + 0.01f, 1.745f, side), new(tip, low, side - 0.004f));
         f.BothSides(() => f.Lock(Hair, 0.016f, 0.024f, new(0.1f, 1.72f, 0.05f), new(0.134f, 1.63f, 0.062f), new(0.122f, 1.53f, 0.058f)));
         f.BothSides(() => f.Lock(Hair, 0.026f, 0.016f, new(0.055f, 1.62f, -0.1f), new(0.06f, 1.55f, -0.085f), new(0.05f, 1.475f, -0.075f)));
@@ -47,7 +51,8 @@ static class Swordsman
         b = f.OnSoft(f.Rig.Chain("Hair", "Bip001 Head", new(0.14f, 0.1f), tail));
         foreach (var (aside, back) in (ReadOnlySpan<(float, float)>)[(0, 0.006f), (0.022f, -0.008f), (-0.022f, -0.006f)])
             f.Lock(Hair, 0.034f, 0.03f, [.. tail.Select((p, i) => p + new Vector3(aside * MathF.Min(1.6f, i * 0.7f), aside == 0 ? 0 : 0.05f * i / 4, back * i))]);
-        f.Ribbon("Band", "Bip001 Head", new(0.05f, 0.08f, 0.8f), 0.03f, Vector3.UnitX, Red, new(0.02f, 1.8f, -0.12f), new(0.06f, 1.72f, -0.2f), new(0.08f, 1.6f, -0.22f), new(0.09f, 1.5f, -0.22f));
+        f.Ribbon("Band", "Bip001 Head", new(0.05f, 0.08f, 0.8f), 0.03f, Vector3.UnitX, Red, new(0.02f, 1.8f, -0.12f), new(0.06f, 1.72f, -0.2f),
+            new(0.08f, 1.6f, -0.22f), new(0.09f, 1.5f, -0.22f));
     }
 
     static void Coat(Figure f)
@@ -74,18 +79,22 @@ static class Swordsman
     static void Arms(Figure f) => f.BothSides(() =>
     {
         f.Mesh.Color = Indigo;
-        f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (-0.13f, 0.045f, 0.055f, null), (-0.03f, 0.072f, 0.076f, null), (0.1f, 0.074f, 0.076f, null), (0.3f, 0.062f, 0.064f, null),
+        f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (-0.13f, 0.045f, 0.055f, null), (-0.03f, 0.072f, 0.076f, null), (0.1f, 0.074f, 0.076f, null),
+            (0.3f, 0.062f, 0.064f, null),
             (0.5f, 0.056f, 0.06f, null), (0.6f, 0.064f, 0.066f, null), (0.64f, 0.052f, 0.054f, Deep));
         f.Mesh.Color = Leather;
-        f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, (0.61f, 0.046f, 0.048f, null), (0.63f, 0.055f, 0.057f, Brass), (0.665f, 0.055f, 0.057f, Brass), (0.67f, 0.05f, 0.052f, null), (0.92f, 0.037f, 0.04f, null),
+        f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, (0.61f, 0.046f, 0.048f, null), (0.63f, 0.055f, 0.057f, Brass), (0.665f, 0.055f, 0.057f, Brass),
+            (0.67f, 0.05f, 0.052f, null), (0.92f, 0.037f, 0.04f, null),
             (0.93f, 0.042f, 0.045f, Brass), (0.965f, 0.041f, 0.044f, Brass), (0.97f, 0.03f, 0.033f, null));
         // Shoulder leaves widen the outline that is seen from above.
         var b = f.On("Bip001 R UpperArm", "Bip001 R Clavicle");
         var shoulder = f.Place("Bip001 R UpperArm");
         using (b.Push(shoulder + new Vector3(0.012f, 0.012f, 0), new(0, 0, -34)))
         {
-            b.Loft(9, [new(0, -0.014f, 0, 0.09f, 0.092f, Brass), new(0, -0.004f, 0, 0.095f, 0.097f, Brass), new(0, 0, 0, 0.09f, 0.092f, Deep), new(0, 0.036f, 0, 0.08f, 0.082f, Deep), new(0, 0.064f, 0, 0.05f, 0.052f, Deep), new(0, 0.074f, 0, 0.004f, 0.004f, Deep)], open: true);
-            b.Loft(8, [new(0, 0.036f, 0, 0.07f, 0.07f, Brass), new(0, 0.044f, 0, 0.076f, 0.076f, Brass), new(0, 0.048f, 0, 0.072f, 0.072f, Leather), new(0, 0.076f, 0, 0.046f, 0.046f, Leather), new(0, 0.086f, 0, 0.004f, 0.004f, Leather)], open: true);
+            b.Loft(9, [new(0, -0.014f, 0, 0.09f, 0.092f, Brass), new(0, -0.004f, 0, 0.095f, 0.097f, Brass), new(0, 0, 0, 0.09f, 0.092f, Deep),
+                new(0, 0.036f, 0, 0.08f, 0.082f, Deep), new(0, 0.064f, 0, 0.05f, 0.052f, Deep), new(0, 0.074f, 0, 0.004f, 0.004f, Deep)], open: true);
+            b.Loft(8, [new(0, 0.036f, 0, 0.07f, 0.07f, Brass), new(0, 0.044f, 0, 0.076f, 0.076f, Brass), new(0, 0.048f, 0, 0.072f, 0.072f, Leather),
+                new(0, 0.076f, 0, 0.046f, 0.046f, Leather), new(0, 0.086f, 0, 0.004f, 0.004f, Leather)], open: true);
         }
     });
 

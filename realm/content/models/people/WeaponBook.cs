@@ -27,7 +27,8 @@ sealed class WeaponBook : IRecipeBook
         // Drawn in (length, height), then laid along z.
         using (b.Push(default, new(0, -90, 0)))
         {
-            b.Extrude([new(0.1f, 0.018f), new(0.45f, 0.024f), new(0.78f, 0.052f), new(1.02f, 0.1f), new(0.96f, 0.03f), new(0.84f, -0.028f), new(0.6f, -0.05f), new(0.3f, -0.042f), new(0.1f, -0.03f)], 0.017f, 0.019f);
+            b.Extrude([new(0.1f, 0.018f), new(0.45f, 0.024f), new(0.78f, 0.052f), new(1.02f, 0.1f), new(0.96f, 0.03f), new(0.84f, -0.028f), new(0.6f, -0.05f),
+                new(0.3f, -0.042f), new(0.1f, -0.03f)], 0.017f, 0.019f);
             // The back of the blade is darker than its edge.
             b.Color = 0x8FA9C2;
             b.Extrude([new(0.1f, 0.022f), new(0.45f, 0.028f), new(0.78f, 0.056f), new(1.01f, 0.099f), new(0.78f, 0.034f), new(0.45f, 0.008f), new(0.1f, 0.002f)], 0.02f);
@@ -36,7 +37,8 @@ sealed class WeaponBook : IRecipeBook
         b.Loft(10, [new(0, 0, 0.07f, 0.018f, 0.022f), new(0, 0, 0.078f, 0.044f, 0.062f), new(0, 0, 0.094f, 0.04f, 0.056f), new(0, 0, 0.11f, 0.013f, 0.026f)]);
         b.Loft(8, [new(0, 0, -0.155f, 0.016f, 0.016f), new(0, 0, -0.145f, 0.027f, 0.027f), new(0, 0, -0.125f, 0.026f, 0.026f), new(0, 0, -0.115f, 0.014f, 0.014f)]);
         b.Smooth = 50;
-        b.Loft(7, [.. Enumerable.Range(0, 11).Select(i => new Ring(0, 0, -0.12f + i * 0.019f, 0.0145f + (i & 1) * 0.003f, 0.019f + (i & 1) * 0.003f, (i & 1) == 0 ? Wood : Red))]);
+        b.Loft(7, [.. Enumerable.Range(0, 11).Select(i => new Ring(0, 0, -0.12f + i * 0.019f, 0.0145f + (i & 1) * 0.003f, 0.019f + (i & 1) * 0.003f,
+            (i & 1) == 0 ? Wood : Red))]);
         b.Color = Red;
         b.Tube(5, 6, static t => 0.007f + 0.012f * t, new(0, 0, -0.15f), new(0, -0.05f, -0.19f), new(0, -0.13f, -0.2f), new(0, -0.2f, -0.19f));
     }
@@ -54,7 +56,8 @@ sealed class WeaponBook : IRecipeBook
         b.Grid(Folds, 3, (u, v) => At(u, 0.13f + v * 0.25f), 0.003f, static (u, v) => v > 0.9f ? 0xF4C766 : v > 0.55f ? 0xF7E3D4 : Tint.Mix(0xE8798C, 0xF7E3D4, v));
         // A branch with blossoms on the paper, on both sides.
         foreach (var side in (ReadOnlySpan<float>)[-0.014f, 0.014f])
-            foreach (var (u, reach, size) in (ReadOnlySpan<(float, float, float)>)[(0.28f, 0.3f, 0.026f), (0.42f, 0.25f, 0.02f), (0.55f, 0.31f, 0.024f), (0.72f, 0.26f, 0.018f)])
+            foreach (var (u, reach, size) in (ReadOnlySpan<(float, float, float)>)[(0.28f, 0.3f, 0.026f), (0.42f, 0.25f, 0.02f), (0.55f, 0.31f, 0.024f),
+                (0.72f, 0.26f, 0.018f)])
             {
                 b.Color = 0xC8324A;
                 b.Ball(At(u, reach) + new Vector3(side, 0, 0), new Vector3(0.004f, size, size), 6, 4);

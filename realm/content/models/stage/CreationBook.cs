@@ -38,9 +38,11 @@ sealed class CreationBook : IRecipeBook
             var still = new JsonObject { ["name"] = arm[^1], ["position"] = Numbers(portrait), ["euler"] = Numbers(new(3, 0, 0)), ["camera"] = lens };
             for (var i = arm.Length - 2; i >= 0; i--) still = new JsonObject { ["name"] = arm[i], ["children"] = new JsonArray(still) };
             var standing = new CreatureModel(actor, figure.Rig, mesh, [rest]).Document();
-            actors.Add(Pair(gender + "_stand", Turned(standing, actor + "_stand"), new JsonObject { ["name"] = actor + "_cam_stand", ["children"] = new JsonArray(still) }));
+            actors.Add(Pair(gender + "_stand", Turned(standing, actor + "_stand"), new JsonObject { ["name"] = actor + "_cam_stand",
+                ["children"] = new JsonArray(still) }));
         }
-        Add("nan", "zs", ["Group057", "Camera005", "Camera"], Swordsman.Make(armed: true), Entrances.Swordsman, Entrances.SwordsmanRests, CameraWay.Falling, new(0, 1.2f, -4.3f));
+        Add("nan", "zs", ["Group057", "Camera005", "Camera"], Swordsman.Make(armed: true), Entrances.Swordsman, Entrances.SwordsmanRests, CameraWay.Falling,
+            new(0, 1.2f, -4.3f));
         Add("nv", "fs", ["Camera005", "Camera"], Dancer.Make(armed: true), Entrances.Dancer, Entrances.DancerRests, CameraWay.Circling, new(0, 1.2f, -4.3f));
         var root = new JsonObject { ["name"] = "cj_all", ["children"] = actors };
         return bundle.Asset("cj_all", "node", "cj_all.json", JsonSerializer.SerializeToUtf8Bytes(root)).ToBytes();

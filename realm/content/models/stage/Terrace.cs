@@ -12,7 +12,8 @@ static class Terrace
 {
     const uint Lacquer = 0xC2462F, Deep = 0x7A2E26, Wood = 0xA8744C, Roof = 0x4C5F74, Brass = 0xE0AE52, Paper = 0xFFC46B, Leaf = 0xF29BB0;
 
-    static readonly Vector3[] Lamps = [new(-2.45f, 2.75f, 1.5f), new(2.45f, 2.75f, 1.5f), new(-1.25f, 3.05f, 3.4f), new(1.25f, 3.05f, 3.4f), new(-3.4f, 1.5f, -0.9f), new(3.4f, 1.5f, -0.9f)];
+    static readonly Vector3[] Lamps = [new(-2.45f, 2.75f, 1.5f), new(2.45f, 2.75f, 1.5f), new(-1.25f, 3.05f, 3.4f), new(1.25f, 3.05f, 3.4f), new(-3.4f, 1.5f, -0.9f),
+        new(3.4f, 1.5f, -0.9f)];
 
     public static byte[] ToBundle()
     {
@@ -32,24 +33,29 @@ static class Terrace
         var glb = new GlbWriter();
         glb.Node("terrace", mesh: glb.Mesh(near.ToMesh("terrace")));
         glb.Node("river", mesh: glb.Mesh(far.ToMesh("river")));
-        JsonArray children = [new JsonObject { ["name"] = "terrace", ["model"] = "terrace.glb" }, .. Lamps.Select(Light), JsonNode.Parse(Petals), JsonNode.Parse(Fireflies)];
+        JsonArray children = [new JsonObject { ["name"] = "terrace", ["model"] = "terrace.glb" }, .. Lamps.Select(Light), JsonNode.Parse(Petals),
+            JsonNode.Parse(Fireflies)];
         var scene = new JsonObject
         {
             ["name"] = "chuangjue", ["children"] = children,
             ["environment"] = JsonNode.Parse("""
-                { "sun": { "euler": [26, 32, 0], "color": "#FFC9A0", "intensity": 1.15, "shadows": true }, "ambient": { "sky": "#7C8FC8", "ground": "#8A5F5A", "intensity": 0.95 },
+                { "sun": { "euler": [26, 32, 0], "color": "#FFC9A0", "intensity": 1.15, "shadows": true },
+                    "ambient": { "sky": "#7C8FC8", "ground": "#8A5F5A", "intensity": 0.95 },
                   "sky": { "top": "#1B2A52", "horizon": "#F0A38A" }, "fog": { "color": "#0E1D2E", "start": 10, "end": 100 } }
                 """),
         };
-        return new BundleWriter { Main = "chuangjue" }.Asset("chuangjue", "scene", "chuangjue.json", JsonSerializer.SerializeToUtf8Bytes(scene)).File("terrace.glb", glb.ToBytes()).ToBytes();
+        return new BundleWriter { Main = "chuangjue" }.Asset("chuangjue", "scene", "chuangjue.json", JsonSerializer.SerializeToUtf8Bytes(scene)).File("terrace.glb",
+            glb.ToBytes()).ToBytes();
     }
 
     const string Petals = """
-        { "name": "petals", "position": [-1, 4.2, 0.5], "particles": { "rate": 5, "max": 50, "life": [5, 8], "speed": [0.1, 0.4], "size": [0.05, 0.09], "color": ["#FFC2CEFF", "#FFC2CEFF", "#FFC2CE00"],
+        { "name": "petals", "position": [-1, 4.2, 0.5], "particles": { "rate": 5, "max": 50, "life": [5, 8], "speed": [0.1, 0.4], "size": [0.05, 0.09],
+            "color": ["#FFC2CEFF", "#FFC2CEFF", "#FFC2CE00"],
           "gravity": 0.12, "spread": 180, "shape": "box", "extent": [7, 0.3, 4], "spin": 140 } }
         """;
     const string Fireflies = """
-        { "name": "fireflies", "position": [0, 0.9, 4.5], "particles": { "rate": 7, "max": 40, "life": [2, 5], "speed": [0.05, 0.3], "size": [0.04, 0.08], "color": ["#FFD98A00", "#FFE9A8FF", "#FFD98A00"],
+        { "name": "fireflies", "position": [0, 0.9, 4.5], "particles": { "rate": 7, "max": 40, "life": [2, 5], "speed": [0.05, 0.3], "size": [0.04, 0.08],
+            "color": ["#FFD98A00", "#FFE9A8FF", "#FFD98A00"],
           "gravity": -0.02, "spread": 180, "shape": "box", "extent": [11, 1.6, 5], "additive": true } }
         """;
 
@@ -77,7 +83,8 @@ static class Terrace
             for (var i = 0; i < 40; i++)
             {
                 var ((sin, cos), (sin2, cos2)) = (MathF.SinCos(i * MathF.Tau / 40), MathF.SinCos((i + 1) * MathF.Tau / 40));
-                b.Face(new Vector3(sin * outer, y, cos * outer), new Vector3(sin2 * outer, y, cos2 * outer), new Vector3(sin2 * inner, y, cos2 * inner), new Vector3(sin * inner, y, cos * inner));
+                b.Face(new Vector3(sin * outer, y, cos * outer), new Vector3(sin2 * outer, y, cos2 * outer), new Vector3(sin2 * inner, y, cos2 * inner),
+                    new Vector3(sin * inner, y, cos * inner));
             }
         }
         b.Color = 0x6F8496;
@@ -91,11 +98,13 @@ static class Terrace
                 {
                     b.Color = ring == 0 ? 0x7FA3B4u : 0xE4D8C4u;
                     var (tip, wide, y) = (1.34f - ring * 0.16f, 0.15f - ring * 0.035f, 0.017f + ring * 0.003f);
-                    b.Face(new Vector3(0, y, 0.46f), new Vector3(-wide, y, 0.82f), new Vector3(-wide * 0.6f, y, tip - 0.18f), new Vector3(0, y, tip), new Vector3(wide * 0.6f, y, tip - 0.18f), new Vector3(wide, y, 0.82f));
+                    b.Face(new Vector3(0, y, 0.46f), new Vector3(-wide, y, 0.82f), new Vector3(-wide * 0.6f, y, tip - 0.18f), new Vector3(0, y, tip),
+                        new Vector3(wide * 0.6f, y, tip - 0.18f), new Vector3(wide, y, 0.82f));
                 }
         // The railing, open toward the viewer.
         b.Color = Lacquer;
-        foreach (var (a, c) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-4, 0, 4.1f), new(4, 0, 4.1f)), (new(-4, 0, -2.8f), new(-4, 0, 4.1f)), (new(4, 0, -2.8f), new(4, 0, 4.1f))]) Rail(b, a, c);
+        foreach (var (a, c) in (ReadOnlySpan<(Vector3, Vector3)>)[(new(-4, 0, 4.1f), new(4, 0, 4.1f)), (new(-4, 0, -2.8f), new(-4, 0, 4.1f)),
+            (new(4, 0, -2.8f), new(4, 0, 4.1f))]) Rail(b, a, c);
     }
 
     static void Rail(MeshBuilder b, Vector3 from, Vector3 to)
@@ -158,7 +167,8 @@ static class Terrace
                     return new(along * wide * reach, 3.32f + lift + 1.35f * MathF.Pow(v, 1.55f) + 0.52f * s * s * MathF.Pow(MathF.Abs(along), 3.2f), -deep * reach);
                 }
                 b.Color = Roof;
-                b.Grid(24, 8, (u, v) => Slope(u, v, 0.05f + ((int)MathF.Round(u * 24) & 1) * 0.045f), 0.1f, static (u, v) => Tint.Mix(Roof, 0x7F93A6, 0.3f * v + ((int)MathF.Round(u * 24) & 1) * 0.22f));
+                b.Grid(24, 8, (u, v) => Slope(u, v, 0.05f + ((int)MathF.Round(u * 24) & 1) * 0.045f), 0.1f,
+                    static (u, v) => Tint.Mix(Roof, 0x7F93A6, 0.3f * v + ((int)MathF.Round(u * 24) & 1) * 0.22f));
                 b.Color = Brass;
                 b.Tube(6, 12, static _ => 0.045f, Slope(0, 0, 0.02f), Slope(0.25f, 0, 0.02f), Slope(0.5f, 0, 0.02f), Slope(0.75f, 0, 0.02f), Slope(1, 0, 0.02f));
                 b.Color = Tint.Darker(Roof, 0.3f);
@@ -180,7 +190,8 @@ static class Terrace
             b.Box(new(at.X, at.Y + 0.32f, at.Z), new(0.5f, 0.05f, 0.5f), 0.02f, 0.5f);
         }
         b.Material = "glow lantern";
-        b.Loft(14, [new(at + new Vector3(0, -0.2f, 0), 0.12f, 0.12f, 0xF08A35), new(at + new Vector3(0, -0.15f, 0), 0.2f, 0.2f, 0xFFA94F), new(at, 0.255f, 0.255f, 0xFFD98A), new(at + new Vector3(0, 0.15f, 0), 0.2f, 0.2f, Paper), new(at + new Vector3(0, 0.2f, 0), 0.12f, 0.12f, 0xF08A35)],
+        b.Loft(14, [new(at + new Vector3(0, -0.2f, 0), 0.12f, 0.12f, 0xF08A35), new(at + new Vector3(0, -0.15f, 0), 0.2f, 0.2f, 0xFFA94F),
+            new(at, 0.255f, 0.255f, 0xFFD98A), new(at + new Vector3(0, 0.15f, 0), 0.2f, 0.2f, Paper), new(at + new Vector3(0, 0.2f, 0), 0.12f, 0.12f, 0xF08A35)],
             bend: static (_, angle) => 1 - 0.03f * MathF.Cos(angle * 14));
         b.Material = "lit";
         b.Color = Brass;
@@ -217,7 +228,8 @@ static class Terrace
     static void Sky(MeshBuilder b)
     {
         b.Material = "glow sky";
-        uint Shade(float v) => v < 0.12f ? Tint.Mix(0xFFE0A0, 0xFFAF85, v * 8.3f) : v < 0.34f ? Tint.Mix(0xFFAF85, 0xC07FB8, (v - 0.12f) * 4.6f) : Tint.Mix(0xC07FB8, 0x3450A0, (v - 0.34f) * 2);
+        uint Shade(float v) => v < 0.12f ? Tint.Mix(0xFFE0A0, 0xFFAF85, v * 8.3f) : v < 0.34f ? Tint.Mix(0xFFAF85, 0xC07FB8, (v - 0.12f) * 4.6f) : Tint.Mix(0xC07FB8,
+            0x3450A0, (v - 0.34f) * 2);
         b.Grid(28, 12, static (u, v) =>
         {
             var (sin, cos) = MathF.SinCos((u - 0.5f) * 5.2f);
@@ -239,7 +251,8 @@ static class Terrace
             var high = 16 + 22 * (i * 0.414f % 1);
             var size = 0.07f + 0.07f * (i % 3);
             b.Color = Tint.Mix(0xFFFFFF, 0xC9B8E8, i % 5 * 0.2f);
-            b.Face(new Vector3(sin * 40 - size, high, cos * 40), new Vector3(sin * 40, high + size, cos * 40), new Vector3(sin * 40 + size, high, cos * 40), new Vector3(sin * 40, high - size, cos * 40));
+            b.Face(new Vector3(sin * 40 - size, high, cos * 40), new Vector3(sin * 40, high + size, cos * 40), new Vector3(sin * 40 + size, high, cos * 40),
+                new Vector3(sin * 40, high - size, cos * 40));
         }
         b.Material = "lit";
     }
@@ -263,7 +276,8 @@ static class Terrace
             {
                 var (sin, cos) = MathF.SinCos(k * MathF.Tau / 6 + i);
                 b.Color = (k & 1) == 0 ? 0xFF9AA0u : 0xFFC49Au;
-                b.Tube(4, 2, static t => 0.02f + 0.06f * MathF.Sin(t * 2.8f), at, at + new Vector3(sin * 0.18f, 0.07f, cos * 0.18f), at + new Vector3(sin * 0.24f, 0.22f, cos * 0.24f));
+                b.Tube(4, 2, static t => 0.02f + 0.06f * MathF.Sin(t * 2.8f), at, at + new Vector3(sin * 0.18f, 0.07f, cos * 0.18f),
+                    at + new Vector3(sin * 0.24f, 0.22f, cos * 0.24f));
             }
             b.Color = 0xFFF2B8;
             b.Ball(at + new Vector3(0, 0.13f, 0), 0.08f, 6, 4);
@@ -275,7 +289,9 @@ static class Terrace
     {
         b.Material = "glow hills";
         foreach (var (z, high, color, seed) in (ReadOnlySpan<(float, float, uint, int)>)[(46, 7, 0xB07FA8, 1), (41, 4.6f, 0x75639A, 2), (36, 2.6f, 0x454C80, 3)])
-            b.Grid(60, 1, (u, v) => new((u - 0.5f) * 96, v == 0 ? -1 : high * (0.45f + 0.4f * MathF.Abs(MeshBuilder.Cloud(new(u * 9, seed, 0), seed)) + 0.25f * MeshBuilder.Cloud(new(u * 26, seed, 1), seed) + 0.25f * MathF.Abs(u - 0.5f)), z),
+            b.Grid(60, 1, (u, v) => new((u - 0.5f) * 96,
+                v == 0 ? -1 : high * (0.45f + 0.4f * MathF.Abs(MeshBuilder.Cloud(new(u * 9, seed, 0), seed)) + 0.25f * MeshBuilder.Cloud(new(u * 26, seed, 1),
+                seed) + 0.25f * MathF.Abs(u - 0.5f)), z),
                 color: (_, v) => v == 0 ? Tint.Mix(color, 0xF7A98A, 0.35f) : color);
         // Roofs and lit windows of the town across the water.
         for (var i = 0; i < 22; i++)
@@ -287,7 +303,9 @@ static class Terrace
             b.Box(at + new Vector3(0, high / 2, 0), new(wide, high, 1));
             b.Color = 0x232B50;
             using (b.Push(new Vector3(0, 0, at.Z - 0.55f)))
-                b.Extrude([new(x - wide * 0.8f, at.Y + high + 0.12f), new(x - wide * 0.5f, at.Y + high), new(x + wide * 0.5f, at.Y + high), new(x + wide * 0.8f, at.Y + high + 0.12f), new(x + wide * 0.3f, at.Y + high + 0.5f), new(x + wide * 0.12f, at.Y + high + 0.7f), new(x - wide * 0.12f, at.Y + high + 0.7f), new(x - wide * 0.3f, at.Y + high + 0.5f)], 0.01f);
+                b.Extrude([new(x - wide * 0.8f, at.Y + high + 0.12f), new(x - wide * 0.5f, at.Y + high), new(x + wide * 0.5f, at.Y + high),
+                    new(x + wide * 0.8f, at.Y + high + 0.12f), new(x + wide * 0.3f, at.Y + high + 0.5f), new(x + wide * 0.12f, at.Y + high + 0.7f),
+                    new(x - wide * 0.12f, at.Y + high + 0.7f), new(x - wide * 0.3f, at.Y + high + 0.5f)], 0.01f);
             b.Color = 0xFFC870;
             for (var k = 0; k < 2 + i % 2; k++) b.Box(at + new Vector3((k - 0.8f) * 0.42f, 0.45f * high, -0.52f), new(0.18f, 0.26f, 0.02f));
         }
