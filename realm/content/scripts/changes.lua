@@ -7,14 +7,19 @@
 return function()
   local listeners = {}
 
-  local function tell()
+  local function forget()
     for i = #listeners, 1, -1 do
-      local listener = listeners[i]
-      if listener.node:Exists() then listener.call() else table.remove(listeners, i) end
+      if not listeners[i].node:Exists() then table.remove(listeners, i) end
     end
   end
 
+  local function tell()
+    forget()
+    for _, listener in ipairs(listeners) do listener.call() end
+  end
+
   local function watch(node, call)
+    forget()
     listeners[#listeners + 1] = { node = node, call = call }
     call()
   end

@@ -42,12 +42,15 @@ end
 
 -- A line with its markup.
 function chats.show(line)
+  return (line.name and "[B9DDF0]" .. plain(line.name) .. "[-]：" or "") .. plain(line.text)
+end
+
+-- The same with its channel in front.
+function chats.showAll(line)
   for _, channel in ipairs(chats.channels) do
-    if channel.type == line.type then
-      local name = line.name and "[B9DDF0]" .. plain(line.name) .. "[-]：" or ""
-      return ("[%s]%s[-] %s%s"):format(channel.color, channel.name, name, plain(line.text))
-    end
+    if channel.type == line.type then return ("[%s]%s[-] %s"):format(channel.color, channel.name, chats.show(line)) end
   end
+  return chats.show(line)
 end
 
 return chats

@@ -3,7 +3,11 @@
 local config = require("tables")
 
 -- What the client asks, by the first argument of call_lua_func. Modules add their own.
-answers = { config = config }
+answers = {
+  config = config,
+  version = LuaUtil.getResourceVersion,
+  ClickNPC = function(id) windows.open("TALK", id) end,
+}
 
 -- Values that the client reads by name, such as the role's rank.
 values = { vipData = { VipLevel = 0 } }
@@ -48,15 +52,17 @@ function clearLua()
   for _, finish in ipairs(endings) do finish() end
 end
 
--- A window is a table with the fields that the client reads (windowName, layer, isModel, showBlackMask, isFullSizeWin,
--- offsetDepth, contentPanel). It may have functions: setDepth, refresh for a request that comes while it is open, and close.
--- Its panel's node goes with it.
+-- A cell of a list: a table of its own that takes its functions from the template with which the list was made. These are
+-- builShowItem, setData, onPlayerSoundClick and dispose, as far as the cell needs them; self.node is where it builds.
+function buildListCell(node, template)
+  return setmetatable({ node = node }, { __index = template })
+end
 
+-- Somebody asks for a window that is open.
 function doShowWin(window, request)
-  if window.refresh then window:refresh(request) end
+  if window.ask then window.ask(request) end
 end
 
 function closeWin(window)
-  if window.close then window:close() end
-  if window.contentPanel then window.contentPanel.Node:Destroy() end
+  window.contentPanel.Node:Destroy()
 end

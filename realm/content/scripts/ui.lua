@@ -6,8 +6,8 @@
 --   ui.button(plate.Node, "點燈", 0, -24, 136, function() print("lit") end)
 
 for _, name in ipairs({
-  "BoxCollider", "DragContents", "DragPanel", "EventListener", "InputField", "Label", "LabelEffect", "LabelOverflow", "MyUISettings",
-  "Node", "Panel", "PanelQueue", "Pivot", "PressScale", "ScrollBar", "Sprite", "SpriteKind", "TweenAlpha", "WidgetBounds",
+  "BoxCollider", "DragContents", "DragPanel", "EventListener", "InputField", "LabelOverflow", "Node", "Panel", "PanelQueue", "Pivot",
+  "PressScale", "ScrollBar", "TweenAlpha", "UICreate", "WidgetBounds",
 }) do import(name) end
 
 ui = {}
@@ -27,54 +27,60 @@ function ui.node(parent, name, x, y)
   return node
 end
 
-local function atlasOf(sprite)
-  for _, atlas in ipairs({ MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3 }) do
-    if atlas:Get(sprite) then return atlas end
-  end
-end
-
 -- A sprite of the shared atlases, in its own size unless told another. Frames keep their corners.
 function ui.picture(parent, name, x, y, width, height, pivot)
-  local sprite = ui.node(parent, name, x, y):Add(Sprite)
-  sprite.Atlas, sprite.SpriteName = atlasOf(name), name
-  sprite:MakePixelPerfect()
-  if pivot then
-    sprite.Pivot = pivot
-    sprite.Node.LocalPosition = Vector3(x, y)
-  end
+  local sprite = UICreate.createUISprite(parent, name, x, y)
   if width then sprite:SetSize(width, height or width) end
-  if sprite.Shown and sprite.Shown.HasBorder then sprite.Kind = SpriteKind.Sliced end
+  if pivot then ui.place(sprite, pivot, x, y) end
   return sprite
+end
+
+-- Puts a point of a widget, such as its top left, to a place.
+function ui.place(widget, pivot, x, y)
+  widget.Pivot = pivot
+  widget.Node.LocalPosition = Vector3(x, y)
 end
 
 -- A text. look may have: size, color, pivot, width (lines wrap there), outline (for texts on the world).
 function ui.text(parent, text, x, y, look)
   look = look or {}
-  local label = ui.node(parent, "text", x, y):Add(Label)
-  label.Font, label.FontSize, label.Color = MyUISettings.HeitiFont, look.size or 18, look.color or ui.light
-  if look.width then
-    label.Overflow = LabelOverflow.ResizeHeight
-    label.Width = look.width
-  end
-  if look.outline then label.Effect, label.EffectColor = LabelEffect.Outline, ui.dark end
-  label.Text = text
-  label.Pivot = look.pivot or Pivot.Center
-  label.Node.LocalPosition = Vector3(x, y)
+  local label = UICreate.createLabel(parent, text, x, y, look.width or 0, 0, look.size or 18)
+  label.Color = look.color or ui.light
+  if look.width then label.Overflow = LabelOverflow.ResizeHeight end
+  if look.outline then UICreate.addlabelOutline(label, ui.dark) end
+  ui.place(label, look.pivot or Pivot.Center, x, y)
   return label
 end
 
--- Has a node, with all that can be seen of it, answer to a tap.
+-- Has a node, with everything on it, answer to a tap.
 function ui.press(node, action)
-  WidgetBounds.FitCollider(node)
+  WidgetBounds.FitCollider(node, true)
   node:GetOrAdd(PressScale)
   EventListener.Get(node).Clicked = function() action() end
 end
 
-function ui.button(parent, caption, x, y, width, action, skin)
-  local button = ui.picture(parent, skin or "Button_defaultImage", x, y, width, 48)
-  ui.text(button.Node, caption, 0, 1, { size = 20, color = ui.ink })
-  ui.press(button.Node, action)
+function ui.button(parent, caption, x, y, width, action)
+  local button = UICreate.createButton(parent, caption, x, y, width, 48, 20)
+  button.onClick = function() action() end
   return button
+end
+
+-- Buttons side by side, one of which is chosen. Each of the options is { caption, value }; the function it gives shows the
+-- chosen one.
+function ui.choice(parent, options, x, y, width, choose)
+  local tabs = {}
+  for i, option in ipairs(options) do
+    local tab = ui.picture(parent, "tab_selected", x + (i - 0.5) * (width + 8), y, width, 44)
+    tabs[i] = { sprite = tab, text = ui.text(tab.Node, option[1], 0, 1), value = option[2] }
+    ui.press(tab.Node, function() choose(option[2]) end)
+  end
+  return function(value)
+    for _, tab in ipairs(tabs) do
+      local isChosen = tab.value == value
+      tab.sprite.SpriteName = isChosen and "tab_normal" or "tab_selected"
+      tab.text.Color = isChosen and ui.ink or ui.light
+    end
+  end
 end
 
 -- A bar in its groove; the function it gives shows a share from 0 to 1.
@@ -109,8 +115,13 @@ function ui.scroll(parent, x, y, width, height)
 
   return {
     node = panel.Node,
-    refresh = function() drag:Refresh() end, -- the content has changed
     toEnd = function() bar.Value = 1 end,
+
+    -- The content has changed.
+    refresh = function()
+      drag:Refresh()
+      bar.Background.Node.Active, bar.Foreground.Node.Active = not drag.Fits, not drag.Fits
+    end,
   }
 end
 

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Numerics;
 using Lanternway.Engine;
 using Lanternway.Proto;
 
@@ -7,8 +8,6 @@ namespace Lanternway.Client.Gallery;
 /// <summary>What stands around the world, and the windows of the scripts. There is no server: the page says what one would.</summary>
 sealed class InterfacePage : GalleryPage
 {
-    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING"];
-
     readonly WorldPage _world = new();
 
     public override string Name => "Interface";
@@ -56,17 +55,55 @@ sealed class InterfacePage : GalleryPage
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");
-        foreach (var window in Windows)
-        {
-            Ask(window, WinParam.ACTION_OPEN);
-            yield return hand.Until(() => ModuleConfig.instance.isShowing(window), $"{window} opens");
-            yield return 0.6f;
-            yield return hand.Picture(window);
-            Ask(window, WinParam.ACTION_CLOSE);
-            yield return null;
-            hand.Check(!ModuleConfig.instance.isShowing(window), $"{window} closes");
-        }
+        yield return TryStick(hand);
+        yield return TryWindows(hand);
+        yield return TryTalk(hand);
     }
 
-    static void Ask(string window, int action) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action));
+    static Node Find(string name) => ContainerUtil.getConainer(name)!;
+
+    static IEnumerator TryStick(Hand hand)
+    {
+        var before = GlobalVar.player!.Place;
+        var at = Hand.PlaceOf(Find("joystick_touch"));
+        yield return hand.Drag(at, at + new Vector2(70, 0), 0.6f);
+        hand.Check(Vector2.Distance(before, GlobalVar.player.Place) > 0.5f, "the stick walks the role");
+        yield return 0.2f;
+        before = GlobalVar.player.Place;
+        yield return 0.3f;
+        hand.Check(before == GlobalVar.player.Place, "and lets it stand");
+    }
+
+    static IEnumerator TryWindows(Hand hand)
+    {
+        foreach (var (module, icon) in new[] { ("pack", "icon_bag"), ("role", "icon_role"), ("SETTING", "icon_setting"), ("task", "icon_task") })
+        {
+            yield return hand.Click(Find(icon));
+            yield return hand.Until(() => ModuleConfig.instance.isShowing(module), $"{icon} opens {module}");
+            yield return 0.5f;
+            yield return hand.Picture(module);
+            if (module == "pack") continue; // the next one stands beside it
+            yield return hand.Click(Find(module).Find("closeBtn")!);
+            yield return 0.1f;
+            hand.Check(!ModuleConfig.instance.isShowing(module), $"{module} closes");
+        }
+        yield return hand.Click(Find("pack").Find("closeBtn")!);
+        GameScripts.Ask("ClickNPC", 10011);
+        yield return 0.5f;
+        yield return hand.Picture("person");
+        yield return hand.Click(Find("TALK").Find("closeBtn")!);
+    }
+
+    static IEnumerator TryTalk(Hand hand)
+    {
+        yield return hand.Click(Find("bg_002_chat").Children[0]);
+        yield return 0.5f;
+        yield return hand.Click(Find("chatInput"));
+        yield return hand.Type("橋上見");
+        yield return hand.Press(Key.Enter);
+        yield return 0.3f;
+        yield return hand.Picture("talk");
+        hand.Check(Find("CHAT").GetBelow<Label>().Any(static label => label.Text.EndsWith("：橋上見")), "what is said can be read");
+        yield return hand.Click(Find("CHAT").Find("closeBtn")!);
+    }
 }

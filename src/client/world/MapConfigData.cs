@@ -14,7 +14,7 @@ public sealed class MapConfigData
     public MapConfigData(int id)
     {
         mapId = id;
-        _row = JsonUtil.getMiniObject(ConfigManager.getInstance().getMiniJson("scene"), id.ToString(CultureInfo.InvariantCulture)) as Dictionary<string, object?>;
+        _row = JsonUtil.getMiniObject(ConfigManager.getInstance().GetJson("scene"), id.ToString(CultureInfo.InvariantCulture)) as Dictionary<string, object?>;
     }
 
     public static MapConfigData getMapConfig(int id) => Known.TryGetValue(id, out var data) ? data : Known[id] = new(id);

@@ -8,7 +8,7 @@ return function(corner)
   ui.picture(node, "lvl_bg", 82, -78, 32)
   local level = ui.text(node, "", 82, -78, { size = 16, color = ui.gold })
   local name = ui.text(node, "", 106, -28, { size = 18, pivot = Pivot.Left })
-  local force = ui.text(node, "", 270, -28, { size = 14, color = ui.gold, pivot = Pivot.Right })
+  local force = ui.text(node, "", 264, -28, { size = 14, color = ui.gold, pivot = Pivot.Right })
 
   local life = ui.bar(node, "progressBar_bg2", "progressBar_fg4", 104, -47, 164, 14)
   local experience = ui.bar(node, "progressBar_bg2", "progressBar_fg6", 104, -61, 156, 8)

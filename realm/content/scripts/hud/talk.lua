@@ -16,7 +16,7 @@ return function(corner)
   chats.watch(strip.Node, function()
     for i, text in ipairs(texts) do
       local line = chats.lines[#chats.lines - LINES + i]
-      text.Text = line and chats.show(line) or ""
+      text.Text = line and chats.showAll(line) or ""
     end
     strip.Node.Active = #chats.lines > 0
   end)

@@ -4,56 +4,67 @@ import("UIAtlasImage") import("ToolVO")
 
 local config = require("tables")
 
-local COLUMNS, ROWS, TILE, GAP = 5, 8, 76, 8
+local COLUMNS, TILE, GAP, SHOWN = 5, 76, 8, 4
 local STEP = TILE + GAP
 local WIDTH = COLUMNS * STEP - GAP
+local HEIGHT = SHOWN * STEP - GAP + 96
 
 -- By the thing's colour, 0 to 6.
 local frames = { [0] = "toolBaseBg", "wpk_01", "wpk_02", "wpk_03", "wpk_04", "wpk_06", "wpk_06" }
 local colors = { [0] = "F4E6C6", "7ED98A", "7CC4F2", "D79BF2", "F5B65B", "F28A7C", "F28A7C" }
 
-local function tile(parent, pile, x, y, tap)
-  local slot = ui.picture(parent, frames[pile and pile.color or 0], x, y, TILE)
-  if not pile then return end
+local function place(number)
+  local line = math.floor((number - 1) / COLUMNS)
+  return (number - 1 - line * COLUMNS) * STEP + TILE / 2, -line * STEP - TILE / 2
+end
+
+local function fill(slot, pile)
+  slot.SpriteName = frames[pile.color]
   local icon = ui.node(slot.Node, "icon", 0, 0):Add(UIAtlasImage)
   icon:setSize(64, 64)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
   if pile.amount > 1 then
-    ui.text(slot.Node, tostring(pile.amount), TILE / 2 - 6, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true })
+    ui.text(slot.Node, tostring(pile.amount), TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true })
   end
-  ui.press(slot.Node, tap)
-  ui.draggable(slot.Node)
 end
 
 local function build(body)
   local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
-  local left, top = -WIDTH / 2, 196
-  local tiles = ui.scroll(body, left, top, WIDTH, 5 * STEP - GAP)
+  local left, low = -WIDTH / 2, 80 - HEIGHT / 2
+  local tiles = ui.scroll(body, left, HEIGHT / 2, WIDTH, HEIGHT - 96)
+  local name = ui.text(body, "", left, low - 14, { size = 20, pivot = Pivot.Left })
+  local about = ui.text(body, "", left, low - 34, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
+  local chosen, mark
+  local use = ui.button(body, "使用", WIDTH / 2 - 52, low - 40, 104, function() pack.use(chosen) end)
 
-  local name = ui.text(body, "", left, -240, { size = 20, pivot = Pivot.Left })
-  local about = ui.text(body, "", left, -262, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 120 })
-  local use, chosen
-  use = ui.button(body, "使用", WIDTH / 2 - 52, -262, 104, function() pack.use(chosen) end)
-
-  local function choose(pile)
+  local function choose(pile, x, y)
     chosen = pile
     local row = pile and config("entry_item")[pile.entry_id]
     name.Text = row and ("[%s]%s[-]"):format(colors[pile.color], row.name) or ""
     about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
     use.Node.Active = row ~= nil and row.can_use == 1 and row.is_equip ~= 1
+    mark.Node.Active = pile ~= nil
+    mark.Node.LocalPosition = Vector3(x, y)
   end
 
   pack.watch(body, function()
     ui.clear(tiles.node)
-    local piles = pack.list()
-    for i = 1, COLUMNS * ROWS do
-      local column, line = (i - 1) % COLUMNS, math.floor((i - 1) / COLUMNS)
-      local pile = piles[i]
-      tile(tiles.node, pile, column * STEP + TILE / 2, -line * STEP - TILE / 2, function() choose(pile) end)
+    local piles, number = pack.list(), 1
+    for i = 1, math.max(pack.capacity, #piles) do
+      local pile, x, y = piles[i], place(i)
+      local slot = ui.picture(tiles.node, "toolBaseBg", x, y, TILE)
+      if pile then
+        fill(slot, pile)
+        ui.press(slot.Node, function() choose(pile, x, y) end)
+        ui.draggable(slot.Node)
+        if chosen and chosen.id == pile.id then number = i end
+      end
     end
+    mark = ui.picture(tiles.node, "tool_select", 0, 0, TILE + 8)
+    mark.Depth = 2
     tiles.refresh()
-    choose(piles[1])
+    choose(piles[number], place(number))
   end)
 end
 
-return { title = "行囊", width = 480, height = 640, x = 256, build = build }
+return { title = "行囊", width = WIDTH + 16, height = HEIGHT, x = 256, build = build }

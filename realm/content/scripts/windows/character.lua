@@ -1,42 +1,46 @@
 -- Who the role is: its picture, its powers, its money.
 
-local WIDTH = 416
+local WIDTH, HEIGHT, ROW = 416, 424, 36
 
--- The names of attributes are texts, from this id up.
-local NAMES = 1000
+-- The names of attributes are texts, from this id up; the first of them is the most life.
+local NAMES, MOST_LIFE = 1000, 1
 
-local function row(parent, caption, value, y)
-  ui.text(parent, caption, 16 - WIDTH / 2, y, { size = 18, color = ui.brown, pivot = Pivot.Left })
-  return ui.text(parent, value or "", WIDTH / 2 - 16, y, { size = 18, color = ui.ink, pivot = Pivot.Right })
+local function rows()
+  local list = { { "戰力", hero.force }, { "氣血", hero.hp .. " / " .. hero.maxHp } }
+  for type, value in pairs(hero.attributes) do
+    if type ~= MOST_LIFE then list[#list + 1] = { LanUtil.getValue(NAMES + type), value } end
+  end
+  for _, money in ipairs({ { "銅錢", "copper" }, { "靈玉", "diamond" }, { "綁定靈玉", "diamond_b" }, { "榮譽", "honor" } }) do
+    list[#list + 1] = { money[1], hero.money[money[2]] or 0 }
+  end
+  return list
 end
 
 local function build(body)
-  ui.picture(body, "head_kuang", -152, 150, 108)
-  ui.picture(body, hero.gender == 1 and "head_man" or "head_woman", -152, 150, 90)
-  local name = ui.text(body, "", -80, 176, { size = 24, pivot = Pivot.Left })
-  local level = ui.text(body, "", -80, 146, { size = 18, color = ui.faint, pivot = Pivot.Left })
-  local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", -80, 118, 288, 16)
-  local share = ui.text(body, "", 64, 118, { size = 12, outline = true })
+  local top, left = HEIGHT / 2, -WIDTH / 2
+  ui.picture(body, "head_kuang", left + 52, top - 52, 104)
+  ui.picture(body, hero.gender == 1 and "head_man" or "head_woman", left + 52, top - 52, 88)
+  local name = ui.text(body, hero.name, left + 120, top - 24, { size = 24, pivot = Pivot.Left })
+  local level = ui.text(body, "", left + 120, top - 54, { color = ui.faint, pivot = Pivot.Left })
+  local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left + 120, top - 82, WIDTH - 120, 16)
+  local share = ui.text(body, "", 60, top - 82, { size = 12, outline = true })
 
-  local paper = ui.picture(body, "dikuang2", 0, -74, WIDTH, 320)
-  local list = ui.node(paper.Node, "attributes", 0, 0)
+  local paper = ui.picture(body, "dikuang2", 0, -60, WIDTH, HEIGHT - 120)
+  local list = ui.node(paper.Node, "rows", 0, 0)
 
   hero.watch(body, function()
     name.Text = hero.name
     level.Text = ("%d級　%s"):format(hero.level, hero.gender == 1 and "刀客" or "符師")
     experience(hero.progress())
-    share.Text = ("%d%%"):format(math.floor(hero.progress() * 100))
+    share.Text = math.floor(hero.progress() * 100) .. "%"
 
     ui.clear(list)
-    local lines = { { "戰力", hero.force }, { "氣血", hero.hp .. " / " .. hero.maxHp } }
-    for type, value in pairs(hero.attributes) do
-      if type ~= 1 then lines[#lines + 1] = { LanUtil.getValue(NAMES + type), value } end
+    for i, row in ipairs(rows()) do
+      local y = HEIGHT / 2 - 56 - i * ROW
+      ui.text(list, row[1], left + 24, y, { color = ui.brown, pivot = Pivot.Left })
+      ui.text(list, tostring(row[2]), -left - 24, y, { color = ui.ink, pivot = Pivot.Right })
     end
-    lines[#lines + 1] = { "銅錢", hero.money.copper or 0 }
-    lines[#lines + 1] = { "靈玉", hero.money.diamond or 0 }
-    lines[#lines + 1] = { "榮譽", hero.money.honor or 0 }
-    for i, line in ipairs(lines) do row(list, line[1], tostring(line[2]), 168 - i * 36) end
   end)
 end
 
-return { title = "角色", width = 480, height = 560, x = -256, build = build }
+return { title = "角色", width = WIDTH, height = HEIGHT, x = -256, build = build }

@@ -1,4 +1,4 @@
--- How the world is drawn: what a slow machine can do without. The choices are kept and hold from the next start on, too.
+-- How the world is drawn: what a slow machine can do without. The choices are kept, and hold from the next start on too.
 
 import("Quality") import("StoredSettings")
 
@@ -17,29 +17,17 @@ end
 
 local function build(body)
   for i, row in ipairs(rows) do
-    local y, buttons = 144 - i * 72, {}
+    local y = 134 - i * 64
     ui.text(body, row.caption, -232, y, { size = 20, pivot = Pivot.Left })
-
-    local function show()
-      for value, button in pairs(buttons) do
-        button.SpriteName = math.abs(row.get() - value) < 0.5 and "tab_normal" or "tab_selected"
-      end
-    end
-
-    for k, option in ipairs(row.options) do
-      local caption, value = option[1], option[2]
-      local button = ui.picture(body, "tab_selected", -48 + (k - 1) * 112, y, 104, 44)
-      ui.text(button.Node, caption, 0, 1, { size = 18 })
-      ui.press(button.Node, function()
-        row.set(value)
-        StoredSettings.Set(row.key, value)
-        StoredSettings.Flush()
-        show()
-      end)
-      buttons[value] = button
-    end
-    show()
+    local show
+    show = ui.choice(body, row.options, -104, y, 104, function(value)
+      row.set(value)
+      StoredSettings.Set(row.key, value)
+      StoredSettings.Flush()
+      show(value)
+    end)
+    show(row.get())
   end
 end
 
-return { title = "設置", width = 544, height = 400, build = build }
+return { title = "設置", width = 464, height = 184, build = build }

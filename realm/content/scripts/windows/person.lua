@@ -1,0 +1,16 @@
+-- What somebody in the town has to say to whoever comes up to them.
+
+local function build(body, request)
+  local people = ConfigManager.getInstance():getMiniJson("entry_npc")
+  local name = ui.text(body, "", -264, 40, { size = 24, color = ui.gold, pivot = Pivot.Left })
+  local words = ui.text(body, "", -264, 12, { size = 20, pivot = Pivot.TopLeft, width = 528 })
+
+  local function show(again)
+    name.Text = LuaUtil.getString(people, again.data .. ".name") or ""
+    words.Text = LuaUtil.getString(people, again.data .. ".descript") or ""
+  end
+  show(request)
+  return show
+end
+
+return { width = 528, height = 104, y = -232, build = build }
