@@ -184,6 +184,26 @@ public static class LuaUtil
         Log.Info("save " + path);
     }
 
+    /// <summary>Ends the program, or only the play: then the login scene comes back.</summary>
+    public static void senSDKexit(bool isProgram)
+    {
+        if (isProgram)
+        {
+            SDKInterface.Exit("QuitTips");
+            return;
+        }
+        ModuleConfig.instance.closeAll();
+        FrameTimerManager.getInstance().add("onLoginOut", 2, 1, static () => MsgUtil.callFunc("onLoginOut"));
+    }
+
+    /// <summary>A platform records and understands what is spoken; without one nothing happens.</summary>
+    public static void onSpeaking(bool isOn, int voice)
+    {
+        if (!SDKPlatform.HasPlatform) return;
+        if (isOn) SDKInterface.onBeginSpeaking(voice);
+        else SDKInterface.onStopSpeaking();
+    }
+
     public static void reportBug(string title, string message) => CrashReport.Send(title, message);
     public static void disableBug() => CrashReport.End();
 }

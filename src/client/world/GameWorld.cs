@@ -44,7 +44,11 @@ public sealed class GameWorld
         new Node("map");
         InitClickLayer();
         MsgUtil.addEventListener("mapLoaded", _maps.onMapMptLoaded);
-        MsgUtil.addEventListener("onLoginOut", static _ => ConnectionManager.loginOut());
+        MsgUtil.addEventListener("onLoginOut", static _ =>
+        {
+            if (SDKPlatform.HasPlatform) SDKInterface.LoginOut();
+            else ConnectionManager.loginOut();
+        });
         FrameTimerManager.getInstance().add("handleJoyRequests", 1, 0, HandleJoystick);
         ContainerUtil.clearAll();
     }

@@ -39,7 +39,9 @@ sealed class Login : IAsyncDisposable, IMessageDialog
         _pressed!();
     }
 
-    public static async Task<Login> Begin(Func<RealmOptions, RealmOptions>? change = null)
+    /// <param name="platform">The program's configuration.</param>
+    /// <param name="first">What has to stand before the player begins.</param>
+    public static async Task<Login> Begin(Func<RealmOptions, RealmOptions>? change = null, string platform = "false nosdk", IPlatformBridge? bridge = null, string first = "login_btn")
     {
         var login = new Login();
         string[] needed = ["/configs/", "/uiatlas/", "/roles/c", "/images/loading", "/audio/"];
@@ -52,12 +54,14 @@ sealed class Login : IAsyncDisposable, IMessageDialog
         login.Realm = await RealmServer.Start(change?.Invoke(options) ?? options);
         GameState.Dialog = login;
         GameState.Notice = login.Notices.Add;
+        SDKInterface.Bridge = bridge ?? SDKInterface.Bridge;
+        SDKInterface.SdkConfig = platform;
         SDKPlatform.Init();
         ServerConfig.center_server = $"127.0.0.1:{login.Realm.HttpPort}";
         LoginScene.Define();
         Scenes.Define("test", static _ => { });
         Scenes.Load(LoginScene.Name);
-        login.Until(static () => Scenes.Find("login_btn") != null);
+        login.Until(() => Scenes.Find(first) != null);
         return login;
     }
 

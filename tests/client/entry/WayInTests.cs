@@ -136,4 +136,31 @@ public sealed class WayInTests
         login.GiveAccount("other");
         login.EnterServer();
     }
+
+    [Fact]
+    public async Task A_platform_logs_in_and_out()
+    {
+        var platform = new RecordingPlatform();
+        await using var login = await Login.Begin(platform: "false marvek ch 5", bridge: platform, first: "start_btn");
+        var node = SDKInterface.Instance!.Node;
+        // By itself once, and no second time for a player in a hurry.
+        Login.Press("start_btn");
+        Assert.Equal(["Init", "Login"], platform.Calls);
+        node.Send("OnMessage", "2;someone");
+        login.Until(static () => Login.Servers.Chosen != null);
+        Assert.Equal(("someone", null), (ServerConfig.userID, Scenes.Find("StartPanel")));
+        login.EnterServer();
+        login.MakeRole();
+        login.Until(static () => Login.IsInGame);
+        Assert.True(SDKInterface.IsCreateRole);
+
+        // Out of the game by the platform's word, and in again as somebody else.
+        GlobalVar.mapEnter = 1;
+        node.Send("OnMessage", "6;other");
+        login.Until(static () => !Login.IsInGame && ServerConfig.userID == "other" && Login.Servers.Chosen != null);
+        login.EnterServer();
+        Assert.False(Login.Roles.isSelect);
+        node.Send("OnMessage", "4;");
+        login.Until(static () => Login.IsAtServers);
+    }
 }
