@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Lanternway.Packer;
 
 /// <summary>What to publish, and where.</summary>
@@ -15,6 +17,9 @@ public sealed record PublishOptions
 
     /// <summary>host:port of the centre server and of the file server.</summary>
     public string Host { get; init; } = "127.0.0.1:10510";
+
+    /// <summary>Signs the served lists; null leaves them without a signature.</summary>
+    public ECDsa? Key { get; init; }
 
     /// <summary>Put every file into the package and fetch nothing: a client that needs no file server.</summary>
     public bool PackageAll { get; init; }

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Security.Cryptography;
 using System.Text;
 
 namespace Lanternway.Packer;
@@ -57,13 +58,19 @@ public sealed class Publisher(PublishOptions options)
         var packs = dishes.Where(dish => dish.Recipe.Pack != null).ToList();
         var packed = string.Join(',', packs.Select(dish => dish.Recipe.Pack).Distinct().Order(StringComparer.Ordinal)) + "\n"
             + Lines(packs.Select(dish => $"{dish.Path},{dish.Md5},{dish.Size},{dish.Recipe.Pack},1"));
-        var changed = WriteIfNew(Path.Combine(Served, "all_android.data"), Gzip.Pack(all));
-        changed |= WriteIfNew(Path.Combine(Served, "modulePackResource_android.data"), Gzip.Pack(packed));
+        var changed = WriteList("all_android.data", all) | WriteList("modulePackResource_android.data", packed);
 
         var version = Version(changed);
         Write(Path.Combine(Served, "version_android.txt"), $"res={version}\nprog={Program}");
         Write(Path.Combine(Cdn, "wqResources", "res_path.txt"), $"{Channel},{Root}");
         return version;
+    }
+
+    bool WriteList(string name, string text)
+    {
+        var (file, bytes) = (Path.Combine(Served, name), Gzip.Pack(text));
+        if (options.Key != null) AtomicFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
+        return WriteIfNew(file, bytes);
     }
 
     long Version(bool changed)

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using System.Security.Cryptography;
 using Lanternway.Client;
 using Lanternway.Client.Resources;
 using Lanternway.Packer;
@@ -16,7 +17,9 @@ var served = Path.Combine(home, "realm");
 var port = FreePorts(10510);
 var began = Stopwatch.StartNew();
 if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
-var (_, files, made) = new Publisher(new() { Out = served, Host = $"127.0.0.1:{port}" }).Publish();
+using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+var (_, files, made) = new Publisher(new() { Out = served, Host = $"127.0.0.1:{port}", Key = key }).Publish();
 if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
 
 // Nothing here may await: the window has to stay on the thread that the program began on.

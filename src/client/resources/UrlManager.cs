@@ -29,6 +29,10 @@ public static class UrlManager
     /// <summary>Whether what the server sends is checked against the digests of its file list.</summary>
     public static bool ChecksDigests { get; set; } = true;
 
+    /// <summary>The public key (P-256, base64) that the server's file lists are signed with; empty where it signs none. With it,
+    /// nobody on the way can slip other files in.</summary>
+    public static string ListKey { get; set; } = "";
+
     /// <summary>The resource folder on the download server, with a leading "/".</summary>
     public static string serverRootPath
     {

@@ -80,11 +80,11 @@ public sealed class AutoUpdate : Component
 
     IEnumerator FetchList()
     {
-        var address = $"{UrlManager.GetServerFilePath("/all_android.data")}?v={AutoUpdateUtil.versionResourceServer}";
+        const string list = "/all_android.data";
         using var worker = new HttpHelper2();
-        var fetch = worker.AsyDownLoad(address);
+        var fetch = worker.AsyDownLoad($"{UrlManager.GetServerFilePath(list)}?v={AutoUpdateUtil.versionResourceServer}");
         yield return Needed.Wait(fetch);
-        if (fetch.Result) Needed.Take(worker.getByte(), Analyse, address);
+        if (fetch.Result) yield return Needed.TakeList(list, worker.getByte(), Analyse);
     }
 
     void Analyse(byte[] packed)

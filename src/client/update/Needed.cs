@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Security.Cryptography;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
@@ -61,8 +62,32 @@ static class Needed
         else Take(request.Bytes, take, address);
     }
 
+    /// <summary>Hands on a packed list if it is the server's own. A list and its signature of two versions don't fit, either;
+    /// the next attempt gets both anew.</summary>
+    public static IEnumerator TakeList(string list, byte[] packed, Action<byte[]> take)
+    {
+        if (UrlManager.ListKey.Length > 0)
+        {
+            byte[] signature = [];
+            yield return Fetch($"{UrlManager.GetServerFilePath(list)}.sig?v={AutoUpdateUtil.versionResourceServer}", bytes => signature = bytes);
+            if (!IsSigned(packed, signature))
+            {
+                Log.Error($"{list} has no valid signature, so it isn't used");
+                yield break;
+            }
+        }
+        Take(packed, take, list);
+    }
+
+    static bool IsSigned(byte[] content, byte[] signature)
+    {
+        using var key = ECDsa.Create();
+        key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(UrlManager.ListKey), out _);
+        return key.VerifyData(content, signature, HashAlgorithmName.SHA256);
+    }
+
     /// <summary>Damaged content counts as not fetched.</summary>
-    public static void Take(byte[] bytes, Action<byte[]> take, string address)
+    static void Take(byte[] bytes, Action<byte[]> take, string address)
     {
         try { take(bytes); }
         catch (Exception e) when (e is IOException or InvalidDataException or FormatException) { Log.Warn($"{address}: {e.Message}"); }

@@ -43,8 +43,13 @@ public static class UpdateResourceBackground
             yield break;
         }
         (string[] Order, List<AutoUpdateVo> Files)? packs = null;
-        var address = UrlManager.GetServerFilePath("/modulePackResource_android.data") + UrlManager.getNewTime();
-        IEnumerator Fetch() => Needed.Fetch(address, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), AutoUpdateUtil.versionResourceServer));
+        IEnumerator Fetch()
+        {
+            const string list = "/modulePackResource_android.data";
+            byte[]? packed = null;
+            yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes);
+            if (packed != null) yield return Needed.TakeList(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), AutoUpdateUtil.versionResourceServer));
+        }
         yield return Needed.Insist(Fetch, () => packs != null);
         Enqueue(packs!.Value.Order, packs.Value.Files);
     }

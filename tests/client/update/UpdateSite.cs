@@ -1,5 +1,7 @@
 using System.Diagnostics;
+using System.Security.Cryptography;
 using Lanternway.Client.Core;
+using Lanternway.Client.Resources;
 using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Packer;
@@ -21,6 +23,17 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     Action? _pressed;
 
     public Dictionary<string, byte[]> Files { get; } = [];
+
+    /// <summary>Signs the lists from the next <see cref="Publish"/> on, and the client insists on it.</summary>
+    public ECDsa? Key
+    {
+        get;
+        set
+        {
+            field = value;
+            UrlManager.ListKey = value == null ? "" : Convert.ToBase64String(value.ExportSubjectPublicKeyInfo());
+        }
+    }
     public FileFaults Faults => _realm.Faults.Files;
 
     /// <summary>What a dialog tells the player; null when none is open.</summary>
@@ -45,7 +58,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     {
         var version = new Publisher(new()
         {
-            Out = App.DataPath, Cache = App.DataPath + "/cache", Host = $"127.0.0.1:{_realm.HttpPort}", Files = Files, Take = static _ => false,
+            Out = App.DataPath, Cache = App.DataPath + "/cache", Host = $"127.0.0.1:{_realm.HttpPort}", Files = Files, Key = Key, Take = static _ => false,
         }).Publish().Version;
         File.WriteAllText(App.DataPath + "/StreamingAssets/update.txt", "/uiatlas/autoUpdate.web,none,1\n");
         return version;
@@ -114,6 +127,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     public async ValueTask DisposeAsync()
     {
         (HttpHelper2.SERVER_FILE_TIMEOUT, FileFetcher.RetryPause) = (_timeout, _pause);
+        Key = null;
         Scenes.Undefine("GameLogin");
         GameState.Reset();
         await _realm.DisposeAsync();

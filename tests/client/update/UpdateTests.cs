@@ -151,6 +151,24 @@ public sealed class UpdateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Nobody_on_the_way_can_slip_files_in()
+    {
+        _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        _site.Publish();
+        StartAndArrive();
+        Assert.Empty(_site.Wrong());
+
+        var signature = File.ReadAllBytes(Served(List + ".sig"));
+        var words = _site.Files[Lang];
+        _site.Files[Lang] = "print('mine now')"u8.ToArray();
+        _site.Publish();
+        File.WriteAllBytes(Served(List + ".sig"), signature);
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.Equal(words, File.ReadAllBytes(_site.Root + Lang));
+    }
+
+    [Fact]
     public void A_newer_program_is_offered_until_the_player_declines()
     {
         var versions = Served("/version_android.txt");
