@@ -68,19 +68,18 @@ sealed class Lampguard : Creature
         b.Material = "skin";
         for (var i = 0; i < 6; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.PI / 3 + MathF.PI / 6);
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / 3);
             b.Color = Dark;
-            using (b.Push(new Vector3(cos * 0.34f, 2.66f, 0.08f + sin * 0.32f), new(0, -i * 60 - 30, 0))) b.Box(default, new(0.08f, 0.5f, 0.09f), 0.015f, 1.1f);
+            using (b.Push(new Vector3(cos * 0.34f, 2.66f, 0.08f + sin * 0.32f), new(0, -i * 60, 0))) b.Box(default, new(0.08f, 0.5f, 0.09f), 0.015f, 1.1f);
         }
-        // Angry brows and a barred mouth in front of the fire.
+        // Angry brows, cheeks and a narrow nose leave two burning eyes.
         BothSides(() =>
         {
             b.Color = Dark;
-            using (b.Push(new Vector3(0.105f, 2.79f, 0.375f), new(0, 0, 24))) b.Box(default, new(0.27f, 0.12f, 0.06f), 0.015f);
-            using (b.Push(new Vector3(0.12f, 2.53f, 0.36f), new(0, 0, -8))) b.Box(default, new(0.26f, 0.13f, 0.05f), 0.015f);
-            using (b.Push(new Vector3(0.245f, 2.66f, 0.34f), new(0, 26, 0))) b.Box(default, new(0.08f, 0.26f, 0.05f), 0.012f);
+            using (b.Push(new Vector3(0.1f, 2.83f, 0.36f), new(0, 0, 22))) b.Box(default, new(0.26f, 0.15f, 0.07f), 0.015f);
+            using (b.Push(new Vector3(0.1f, 2.52f, 0.36f), new(0, 0, -12))) b.Box(default, new(0.24f, 0.14f, 0.06f), 0.015f);
         });
-        using (b.Push(new Vector3(0, 2.64f, 0.375f))) b.Box(default, new(0.075f, 0.2f, 0.055f), 0.015f);
+        using (b.Push(new Vector3(0, 2.66f, 0.365f))) b.Box(default, new(0.06f, 0.26f, 0.07f), 0.015f, 0.7f);
         // The roof: six ribs whose ends turn up.
         var roof = b.Mark;
         b.Color = Stone;

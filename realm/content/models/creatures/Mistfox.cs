@@ -44,10 +44,10 @@ sealed class Mistfox : Creature
                 var b = On(name, name + " shin");
                 var thigh = name[0] == 'h' ? 0.095f : 0.07f;
                 b.Loft(7, [new(hip + new Vector3(-0.015f, 0.05f, 0), 0.05f, thigh, Ice), new(Vector3.Lerp(hip, knee, 0.45f), 0.05f, thigh * 0.9f, Blue),
-                    new(knee, 0.036f, 0.042f, Blue), new(Vector3.Lerp(knee, paw, 0.5f), 0.03f, 0.03f, Indigo), new(paw, 0.03f, 0.03f, Indigo)], open: true);
+                    new(knee, 0.036f, 0.042f, Blue), new(Vector3.Lerp(knee, paw, 0.5f), 0.034f, 0.036f, Indigo), new(paw, 0.036f, 0.038f, Indigo)], open: true);
                 b = On(name + " paw");
                 b.Color = Indigo;
-                b.Ball(paw + new Vector3(0, -0.03f, 0.035f), new Vector3(0.042f, 0.038f, 0.068f), 7, 5);
+                b.Ball(paw + new Vector3(0, -0.03f, 0.035f), new Vector3(0.047f, 0.04f, 0.074f), 7, 5);
             }
         });
     }
@@ -86,7 +86,7 @@ sealed class Mistfox : Creature
             b.Color = Ice;
             b.Loft(4, [new(0.1f, 0.86f, 0.4f, 0.05f, 0.05f), new(0.16f, 0.84f, 0.38f, 0.03f, 0.035f), new(0.215f, 0.8f, 0.34f, 0.002f, 0.002f)]);
             b.Color = Magenta;
-            b.Loft(5, [new(0.06f, 0.935f, 0.485f, 0.012f, 0.03f), new(0.09f, 0.965f, 0.43f, 0.012f, 0.026f), new(0.1f, 0.985f, 0.37f, 0.003f, 0.006f)]);
+            b.Loft(5, [new(0.06f, 0.936f, 0.485f, 0.013f, 0.01f), new(0.09f, 0.968f, 0.43f, 0.014f, 0.01f), new(0.1f, 0.985f, 0.37f, 0.003f, 0.006f)]);
             b.Material = "glow eyes";
             b.Color = 0xFFD95A;
             b.Ball(new(0.073f, 0.9f, 0.495f), new Vector3(0.02f, 0.017f, 0.022f), 7, 5);
