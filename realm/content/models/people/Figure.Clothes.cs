@@ -55,7 +55,8 @@ sealed partial class Figure
     public void Sleeves(uint cloth, uint trim, uint lining, float length) => BothSides(() =>
     {
         Vector3 elbow = Place("Bip001 R Forearm") - ArmWay * 0.07f, wrist = Place("Bip001 R Hand") + ArmWay * 0.015f;
-        var down = Vector3.Normalize(new(-0.12f, -1, 0));
+        // Square to the arm, so that it hangs straight from a level one.
+        var down = new Vector3(ArmWay.Y, -ArmWay.X, 0);
         var hang = Vector3.Lerp(elbow, wrist, 0.72f);
         var b = OnSoft(["Bip001 R UpperArm", "Bip001 R Forearm", .. Rig.Chain("Sleeve R ", "Bip001 R Forearm", new(0.003f, 0.1f, 1.2f), hang + down * 0.05f,
             hang + down * length * 0.5f, hang + down * length)]);
