@@ -39,10 +39,10 @@ static class Signs
     }
 
     /// <summary>A paper lantern, 24 wide and 40 high, hanging from (0, -20).</summary>
-    public static void PaperLantern(this SKCanvas canvas, bool lit)
+    public static void PaperLantern(this SKCanvas canvas, bool lit, float glow = 7)
     {
         using var body = Oval(new SKRect(-12, -12, 12, 9));
-        if (lit) canvas.Soft(body, 7, Tone.Lantern.Fade(0.75), mode: SKBlendMode.Plus);
+        if (lit) canvas.Soft(body, glow, Tone.Lantern.Fade(0.75), mode: SKBlendMode.Plus);
         canvas.Line(0, -20, 0, -12, 1.4f, Tone.Ink);
         canvas.Outline(body, 1.2f);
         canvas.Fill(body, lit

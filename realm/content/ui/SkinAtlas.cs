@@ -265,7 +265,7 @@ static class SkinAtlas
             canvas.Plain("!", 22, 17, 17, Tone.Hex(0x5A2C0C));
         });
         yield return new("lantern1", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(false)));
-        yield return new("lantern2", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(true)));
+        yield return new("lantern2", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(true, glow: 2.4f)));
         yield return new("loaded_icon", 64, 64, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)));
     }
 }

@@ -28,6 +28,7 @@ public static class GameState
     /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
     public static void Stop()
     {
+        TweenUtil.dispose();
         FrameTimerManager.clear();
         WinResUtil.getInstance().dispose();
         ModuleConfig.instance.closeAll();
@@ -76,6 +77,7 @@ public static class GameState
         ConfigManager.Reset();
         PoolManager.clearPool();
         TipDialog.Reset();
+        MyAlert.Reset();
         ButtonGroup.Reset();
         PopupUtil.Reset();
         MainWinUtil.Reset();

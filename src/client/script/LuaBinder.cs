@@ -18,7 +18,7 @@ public static class LuaBinder
         LuaWindow MainPanel MainShowHideData MainWinUtil MapConfig MapConfigData MenuShowManager MingRenFight
         ModelPlayer ModelRotation ModuleConfig MoneyData MonsterData Mount MsgPacket MsgUtil MyUISettings
         NewBieBehaviour NewBieButton NewBieUtil NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
-        PackConfig PackInfoVO ParamStruct Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
+        PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
         ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillDataCenter Spoor StringCache
         Style StyleData TabButton TabItem TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform

@@ -9,7 +9,8 @@ public sealed class Button : NewBieButton
     const float Held = 1.1f;
     const int CaptionWidth = 200, CaptionHeight = 40, CaptionMargin = 12;
 
-    static readonly Vector4 GrayCaption = FontConfig.getColor("#2c3436"), RedCaption = FontConfig.getColor("#783413"),
+    // On light buttons and on dark ones.
+    static readonly Vector4 GrayCaption = FontConfig.getColor("#2c3436"), PaleCaption = FontConfig.getColor("#8c8378"), RedCaption = FontConfig.getColor("#783413"),
         HeldTint = new(0.86f, 0.86f, 0.86f, 1);
 
     SlicedSprite? _bg;
@@ -115,16 +116,15 @@ public sealed class Button : NewBieButton
         if (!_bg.Exists() || !label.Exists()) return;
         ShowSkin();
         (label.Effect, label.EffectColor) = (labelEffect, effectColor);
-        label.Color = isGray ? GrayCaption : labelColor;
+        label.Color = !isGray ? labelColor : labelColor.Y > 0.5f ? PaleCaption : GrayCaption;
     }
 
-    /// <summary>A style without a skin for disabled buttons shows its usual one in grey.</summary>
+    /// <summary>Not every style has a skin for disabled buttons that tells them apart, so each is drawn in grey.</summary>
     void ShowSkin()
     {
         var isDisabled = _isGray || !_enable;
-        var skin = isDisabled ? Style.Find(styleName, "disabledSkin") : null;
-        _bg!.SpriteName = skin ?? Style.getValue(styleName, "upSkin");
-        _bg.Color = isDisabled && skin == null ? FontConfig.Gray : Vector4.One;
+        _bg!.SpriteName = (isDisabled ? Style.Find(styleName, "disabledSkin") : null) ?? Style.getValue(styleName, "upSkin");
+        _bg.Color = isDisabled ? FontConfig.Gray : Vector4.One;
     }
 
     // ---- life

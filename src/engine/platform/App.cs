@@ -22,11 +22,11 @@ public static class App
 
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    /// <summary>Opens a page in the player's browser. Only whole http and https addresses are taken: texts from other
+    /// <summary>Opens a page in the player's browser. Only whole http, https and ftp addresses are taken: texts from other
     /// players may hold anything.</summary>
     public static bool OpenUrl(string address)
     {
-        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https"))
+        if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "ftp"))
         {
             Log.Warn("not a web address, so it isn't opened");
             return false;

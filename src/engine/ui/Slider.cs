@@ -56,6 +56,8 @@ public sealed class Slider : Component
             Foreground.Enabled = length >= 1;
             Foreground.Width = (int)length;
         }
-        if (Thumb.Exists()) Thumb.LocalPosition = Thumb.LocalPosition with { X = Background.Node.LocalPosition.X + min.X + length };
+        if (!Thumb.Exists()) return;
+        var end = Background.Node.ToWorld(new(min.X + length, 0, 0));
+        Thumb.LocalPosition = Thumb.LocalPosition with { X = Thumb.Parent?.ToLocal(end).X ?? end.X };
     }
 }

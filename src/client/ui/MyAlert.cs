@@ -1,0 +1,144 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.UI;
+
+/// <summary>The one alert that stands above all windows. What its callers set here holds for the next one shown, and is as
+/// before when it closes.</summary>
+public sealed class MyAlert : Window
+{
+    public delegate void ConfirmCallback();
+
+    const int Ok = 101210, Cancel = 101211, Seconds = 8, ButtonsY = -155;
+
+    /// <summary>Above the windows of the layer of questions, on which it has no place of its own.</summary>
+    const int Queue = MainWinUtil.TIPS_WINDOW_LAYER + 50;
+
+    static MyAlert? _instance;
+
+    public static string OK_STR = "", CANCEL_STR = "";
+    public static int spaceY, buttonWidth, txtHeight, txtYOffset;
+    public static TextAlignment align;
+    public static Label? desLabel;
+    public static ConfirmCallback? callback, closeBack;
+    public static string descString = "", titleStr = "";
+    public static bool isWinShow, cancelEnable, okBtnLeft;
+
+    Label? _title;
+    bool _isColor;
+    int _fontSize = 20, _queue = Queue;
+
+    /// <summary>Seconds until an alert that asks nothing closes by itself.</summary>
+    int closeTime = Seconds;
+
+    static MyAlert() => Forget();
+
+    public MyAlert() => layer = MainWinUtil.TIPS_WINDOW_LAYER;
+
+    public static MyAlert getInstance() => _instance.Exists() ? _instance : _instance = new Node("my_alert").Add<MyAlert>();
+
+    internal static void Reset()
+    {
+        _instance = null;
+        Forget();
+    }
+
+    static void Forget()
+    {
+        (OK_STR, CANCEL_STR, descString, titleStr) = (LanUtil.getValue(Ok), LanUtil.getValue(Cancel), "", "");
+        (spaceY, buttonWidth, txtHeight, txtYOffset, align) = (0, 85, 106, 0, TextAlignment.Center);
+        (isWinShow, cancelEnable, okBtnLeft) = (false, false, true);
+        (callback, closeBack, desLabel) = (null, null, null);
+    }
+
+    /// <param name="callback">Of the OK button, which is there only with it.</param>
+    /// <param name="closeBack">Of the Cancel button.</param>
+    /// <param name="ReaderQValue">Its place in the drawing order; 0 for the usual one.</param>
+    public void showWindow(string desc, ConfirmCallback? callback = null, string title = "", ConfirmCallback? closeBack = null, int ReaderQValue = 0,
+        bool isColor = false, int fontsize = 20, int w = 400, int h = 250)
+    {
+        show();
+        (isWinShow, MyAlert.callback, MyAlert.closeBack, descString, titleStr) = (true, callback, closeBack, desc, title);
+        (_isColor, _fontSize, _queue) = (isColor, fontsize, ReaderQValue == 0 ? Queue : ReaderQValue);
+        if (desLabel.Exists()) desLabel.Text = desc;
+        if (_title.Exists()) _title.Text = title;
+        if (callback == null && closeTime > 0 && !IsCalling(CloseCountDown)) CallEvery(CloseCountDown, 1, 1);
+        setSize(w, h);
+    }
+
+    protected override void OnBuilt()
+    {
+        updateWindowDepth(_queue);
+        if (OK_STR.Length == 0) OK_STR = LanUtil.getValue(Ok);
+        if (CANCEL_STR.Length == 0) CANCEL_STR = LanUtil.getValue(Cancel);
+        btnClose!.Node.Active = showClose;
+        Node.Name = "myAlert";
+        AddText();
+        AddButtons();
+        setBGStyle("cellbg1");
+    }
+
+    void AddText()
+    {
+        desLabel = _isColor ? UICreate.createLabel(content, descString) : UICreate.createBlackLabel(content, descString);
+        // The board is dark.
+        if (!_isColor) desLabel.Color = FontConfig.getColor("#f4e6c6");
+        (desLabel.Node.Name, desLabel.Pivot, desLabel.Alignment, desLabel.FontSize) = ("desLabel", Pivot.Center, align, _fontSize);
+        (desLabel.Spacing, desLabel.Overflow) = (new(0, spaceY), LabelOverflow.ShrinkContent);
+        desLabel.SetSize(w - 65, txtHeight);
+        desLabel.Node.LocalPosition = new(w / 2, txtYOffset - (h == 200 ? 55 : 70), 0);
+        desLabel.Node.Add<HreflLabel>();
+
+        _title = UICreate.createLabel(content, titleStr, fontSize: 26);
+        (_title.Node.Name, _title.Pivot, _title.Color) = ("Titlelabel", Pivot.Center, FontConfig.getColor("#f0d18a"));
+        _title.Node.LocalPosition = new(w / 2, 15, 0);
+    }
+
+    void AddButtons()
+    {
+        var (left, right) = cancelEnable ? (w / 4, 3 * w / 4) : (w / 2, w / 2);
+        if (callback != null) AddButton(OK_STR, okBtnLeft ? left : right, onBtnClick);
+        if (cancelEnable) AddButton(CANCEL_STR, okBtnLeft ? right : left, onCancelBtnClick);
+    }
+
+    void AddButton(string caption, int x, Action<Node> pressed)
+    {
+        // Two of the usual size need a board of 400.
+        var button = UICreate.createButton(content, caption, w: Math.Min(GlobalVar.DEFAULT_BUTTON_WIDTH, (w - 60) / 2));
+        button.setLocation(x, ButtonsY, 10);
+        button.onClick = pressed;
+    }
+
+    protected override void OnLaterStart()
+    {
+        base.OnLaterStart();
+        setCloseBtnDepth(5);
+    }
+
+    void CloseCountDown()
+    {
+        if (--closeTime < 0) destroy();
+    }
+
+    // The alert is closed first, so that what it leads to may show the next one.
+    void onBtnClick(Node node) => Close(callback);
+    void onCancelBtnClick(Node node) => Close(closeBack);
+
+    void Close(ConfirmCallback? answer)
+    {
+        closeBack = null;
+        destroy();
+        answer?.Invoke();
+    }
+
+    /// <summary>However else an alert with the usual Cancel is closed, it counts as refused.</summary>
+    public override void destroy()
+    {
+        if (!isShow) return;
+        var refused = CANCEL_STR == LanUtil.getValue(Cancel) ? closeBack : null;
+        StopCalls();
+        base.destroy();
+        _instance = null;
+        Forget();
+        refused?.Invoke();
+    }
+}
