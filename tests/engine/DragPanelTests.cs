@@ -64,6 +64,16 @@ public sealed class DragPanelTests : IDisposable
         Assert.Equal(expected, _list.LocalPosition.Y, 0.1f);
     }
 
+    [Theory]
+    [InlineData(-1, 60)]
+    [InlineData(-3, 180)]
+    public void A_notch_of_the_wheel_goes_two_steps(float turns, float way)
+    {
+        Screen.Tell(new(InputKind.Wheel, _screen.PixelAt(0, 0), Wheel: turns));
+        Loop.Tick(150);
+        Assert.Equal(way, _list.LocalPosition.Y, 6f);
+    }
+
     [Fact]
     public void A_spring_begun_when_the_drag_ends_wins()
     {

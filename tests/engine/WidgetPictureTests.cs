@@ -151,6 +151,20 @@ public sealed class WidgetPictureTests : IDisposable
     }
 
     [Fact]
+    public void A_copied_cell_looks_like_its_model()
+    {
+        var cell = new Node("cell", Panel(1));
+        var box = Box(cell, 0, 0, 60, 30, new(0.2f, 0.4f, 0.3f, 1));
+        (box.Pivot, box.ResizesCollider) = (Pivot.TopLeft, true);
+        new Node("text", cell) { LocalPosition = new(-60, 20, 0) }.Add(new Label { Text = "[F0D18A]燈[-]河", FontSize = 60, Pivot = Pivot.Left, Depth = 1, Effect = LabelEffect.Outline });
+        using var model = Picture();
+        cell.Copy();
+        cell.Destroy();
+        using var copy = Picture();
+        Assert.Equal(model.Bytes, copy.Bytes);
+    }
+
+    [Fact]
     public void An_interface_far_from_the_origin_looks_the_same()
     {
         var camera = UICamera.Main!.Node;

@@ -38,7 +38,12 @@ public sealed class GalleryView : Component
     public SceneLoad Show(GalleryPage page)
     {
         Page = page;
-        Scenes.Define(SceneName, _ => page.Build());
+        Scenes.Define(SceneName, _ =>
+        {
+            // What the last page wanted to keep must not reach into this one.
+            foreach (var root in Scenes.AllRoots().Where(root => root != Node).ToList()) root.Destroy();
+            page.Build();
+        });
         return Scenes.Load(SceneName);
     }
 

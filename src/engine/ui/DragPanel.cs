@@ -12,7 +12,7 @@ public sealed class DragPanel : Component
 
     // Units a second below which a run ends, and below which a run beyond the end turns back.
     const float Slowest = 4, TurningSpeed = 80;
-    const float SpringStrength = 13;
+    const float SpringStrength = 13, WheelStep = 30;
 
     (Vector2 Min, Vector2 Max)? _bounds;
     Vector2 _lastDrag;
@@ -22,7 +22,10 @@ public sealed class DragPanel : Component
 
     /// <summary>1 or 0 for each direction that can be dragged.</summary>
     public Vector2 Scale { get; set; } = Vector2.One;
-    public float WheelFactor { get; set; } = 60;
+
+    /// <summary>How far a notch of the mouse's wheel goes: 1 is 30 units. Panels that go across want it below 0, so that
+    /// turning the wheel up leads to the beginning.</summary>
+    public float WheelFactor { get; set; } = 2;
     public DragEffect Effect { get; set; } = DragEffect.MomentumAndSpring;
 
     /// <summary>Units a second.</summary>
@@ -133,8 +136,7 @@ public sealed class DragPanel : Component
         _bounds = null;
         if (!IsLive || DisableDragIfFits && Fits) return;
         if (Node.Get<SpringPanel>() is { } spring) spring.Enabled = false;
-        // A wheel has one direction; a panel that only goes across takes it, too.
-        var way = (Scale.Y != 0 ? new Vector2(0, -turns) : new Vector2(turns, 0)) * WheelFactor;
+        var way = Scale * (-turns * WheelFactor * WheelStep);
         Momentum += way * Friction;
     }
 
@@ -148,9 +150,12 @@ public sealed class DragPanel : Component
             return;
         }
         if (Momentum == Vector2.Zero) return;
-        MoveBy(Momentum * step);
         var isOutside = RestrictWithinPanel && Vector2.Dot(Outside, Momentum) < 0;
-        Momentum *= MathF.Exp(-(isOutside ? OutsideFriction : Friction) * step);
+        var friction = isOutside ? OutsideFriction : Friction;
+        var kept = MathF.Exp(-friction * step);
+        // The way of a run that slows down all the time: the same at every frame rate.
+        MoveBy(Momentum * ((1 - kept) / friction));
+        Momentum *= kept;
         if (isOutside && Effect != DragEffect.MomentumAndSpring) Restrict(atOnce: true);
         else if (Momentum.Length() < (isOutside ? TurningSpeed : Slowest))
         {

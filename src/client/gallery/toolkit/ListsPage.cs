@@ -40,7 +40,7 @@ sealed class ListsPage : GalleryPage
         var panel = node.Add<Panel>();
         (panel.Depth, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (parent == null ? 5 : 6, true, new(0, 0, width, height), isVertical ? new(1, 16) : new(16, 1));
         var drag = node.Add<DragPanel>();
-        drag.Scale = isVertical ? Vector2.UnitY : Vector2.UnitX;
+        (drag.Scale, drag.WheelFactor) = isVertical ? (Vector2.UnitY, 2) : (Vector2.UnitX, -2);
         return drag;
     }
 
