@@ -29,7 +29,9 @@ var realm = RealmServer.Start(servers).GetAwaiter().GetResult();
 try
 {
     options.Package ??= served;
-    options.Data ??= Path.Combine(home, "player");
+    options.Data ??= Path.Combine(home, options.Tour == null ? "player" : "tour");
+    // A tour is a newcomer's every time.
+    if (options.Tour != null && Directory.Exists(options.Data)) Directory.Delete(options.Data, true);
     return Game.Run(options);
 }
 finally

@@ -50,11 +50,53 @@ public static class Game
     static Score Play(Options options)
     {
         BootScenes.Begin();
-        if (options.Shot == null) return new(null);
-        var node = new Node("photographer");
+        if (options.Shot == null && options.Tour == null) return new(null);
+        var node = new Node("bystander");
         Scenes.Keep(node);
-        node.Add<Bystander>().Run(Shoot(options.Shot));
-        return new(null);
+        var bystander = node.Add<Bystander>();
+        if (options.Tour == null)
+        {
+            bystander.Run(Shoot(options.Shot!));
+            return new(null);
+        }
+        var hand = new Hand(options.Tour);
+        bystander.Run(Guide(new Tour(hand), hand));
+        return new(hand);
+    }
+
+    /// <summary>Goes the tour to its end, or as far as it leads.</summary>
+    static IEnumerator Guide(Tour tour, Hand hand)
+    {
+        var road = new Routes(tour.Play(), hand);
+        while (road.Next()) yield return road.Current;
+        App.Quit();
+    }
+
+    /// <summary>A routine whose failure is a failed check, not the end of the program's patience.</summary>
+    sealed class Routes(IEnumerator road, Hand hand)
+    {
+        readonly Stack<IEnumerator> _open = new([road]);
+
+        public object? Current { get; private set; }
+
+        public bool Next()
+        {
+            try
+            {
+                while (_open.TryPeek(out var top))
+                {
+                    if (!top.MoveNext()) _open.Pop();
+                    else if (top.Current is IEnumerator inner) _open.Push(inner);
+                    else
+                    {
+                        Current = top.Current;
+                        return true;
+                    }
+                }
+            }
+            catch (Exception e) { hand.Check(false, e.Message); }
+            return false;
+        }
     }
 
     /// <summary>Runs what belongs to no scene.</summary>

@@ -1,0 +1,69 @@
+using System.Collections;
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>Plays the road from the start of the program into the world, as a newcomer would, and takes a picture at each
+/// stop.</summary>
+sealed class Tour(Hand hand)
+{
+    public IEnumerator Play()
+    {
+        yield return hand.Until(static () => Scenes.Active.Name == BootScenes.Boot, "the program begins");
+        yield return 1f;
+        yield return hand.Picture("logo");
+        yield return hand.Until(static () => Scenes.Active.Name == BootScenes.Update, "the update begins", 20);
+        yield return 0.6f;
+        yield return hand.Picture("update");
+        yield return hand.Until(static () => Scenes.Find("login_btn") != null, "the account is asked for", 120);
+        yield return GiveAccount();
+        yield return MakeRole();
+        yield return LookRound();
+    }
+
+    static Node Find(string path) => Scenes.Find(path) ?? throw new InvalidOperationException($"there is no {path} to press");
+
+    IEnumerator GiveAccount()
+    {
+        yield return 1f;
+        yield return hand.Click(Find("LoginID"));
+        yield return hand.Press(Key.A, KeyModifiers.Control);
+        yield return hand.Type("newcomer");
+        yield return hand.Picture("account");
+        yield return hand.Click(Find("login_btn"));
+        yield return hand.Until(static () => ServerProxy.Current is { } proxy && proxy.Servers.Chosen != null, "a server is proposed");
+        yield return 0.5f;
+        yield return hand.Picture("server");
+        yield return hand.Click(Find("choice/start"));
+    }
+
+    IEnumerator MakeRole()
+    {
+        yield return hand.Until(static () => Scenes.Find("txtInput")?.Get<InputField>() is { Value.Length: > 0 }, "a name is proposed");
+        yield return 4f;
+        yield return hand.Picture("role");
+        yield return hand.Click(Find("common/start"));
+        yield return hand.Until(static () => Scenes.Active.Name != LoginScene.Name, "the role is let in", 20);
+        yield return 0.5f;
+        yield return hand.Picture("loading");
+        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+    }
+
+    IEnumerator LookRound()
+    {
+        yield return 1.5f;
+        yield return hand.Picture("town");
+        var role = GlobalVar.player!;
+        var before = role.Place;
+        yield return hand.Click(new Vector2(Display.Width * 0.42f, Display.Height * 0.62f));
+        yield return 1.5f;
+        hand.Check(Vector2.Distance(before, role.Place) > 1, "a tap sends the role there");
+        yield return hand.Picture("walking");
+        var turn = GameWorld.main_cameraRoot2!.LocalEuler;
+        yield return hand.Drag(new(Display.Width * 0.45f, Display.Height * 0.6f), new(Display.Width * 0.75f, Display.Height * 0.56f), 0.8f);
+        hand.Check(Vector3.Distance(turn, GameWorld.main_cameraRoot2.LocalEuler) > 5, "a drag turns the view");
+        yield return 0.5f;
+        yield return hand.Picture("turned");
+    }
+}
