@@ -6,7 +6,7 @@ namespace Lanternway.Client.Entry;
 /// <summary>Lets a view rise into sight, and fade faster than it came. While it goes it can't be pressed any more.</summary>
 sealed class Motion : Component
 {
-    const float ComeTime = 0.17f, GoTime = 0.1f, Rise = 22;
+    const float ComeTime = 0.17f, GoTime = 0.1f, Rise = 10;
 
     Vector3 _home;
     float _shown;

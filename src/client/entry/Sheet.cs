@@ -66,7 +66,7 @@ sealed class Sheet(Node node, Atlas? atlas)
     public static void MakePressable(Node node, Action<Node> click)
     {
         const float Seconds = 0.1f, Hovered = 1.04f, Pressed = 0.97f;
-        WidgetBounds.FitCollider(node);
+        WidgetBounds.FitCollider(node, inactiveToo: true);
         var listener = EventListener.Get(node);
         void Scale(float to) => TweenScale.Start(node, Seconds, new(to)).Easing = Easing.EaseOut;
         listener.Hovered += (_, isOver) => Scale(isOver ? Hovered : 1);
