@@ -33,6 +33,7 @@ public static class GameState
         WinResUtil.getInstance().dispose();
         ModuleConfig.instance.closeAll();
         TimeManager.dispose();
+        ToolImageTween.Stop();
         ContainerUtil.clearAll();
         LuaManager.instance.Stop();
     }

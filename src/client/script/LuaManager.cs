@@ -214,6 +214,7 @@ public sealed class LuaManager
     public void dispose()
     {
         ModuleConfig.instance.RemoveScriptWindows();
+        Lua_DragListCell.Reset();
         _begun.Clear();
         _unknown.Clear();
         RoleConfigUtil.AskScripts = null;
