@@ -78,7 +78,7 @@ function ui.choice(parent, options, x, y, width, choose)
     for _, tab in ipairs(tabs) do
       local isChosen = tab.value == value
       tab.sprite.SpriteName = isChosen and "tab_normal" or "tab_selected"
-      tab.text.Color = isChosen and ui.ink or ui.light
+      tab.text.Color = isChosen and ui.ink or ui.brown
     end
   end
 end

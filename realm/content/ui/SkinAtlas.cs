@@ -62,9 +62,10 @@ static class SkinAtlas
 
     static IEnumerable<Sprite> Tabs() =>
     [
-        // The selected tab shows "tab_normal", the others "tab_selected": the names are the client's.
-        Button("tab_normal", 120, 54, Jade),
-        Button("tab_selected", 120, 54, Wood),
+        // The selected tab shows "tab_normal", the others "tab_selected": the names are the client's. Both are pale, since
+        // the client writes on them in green.
+        Button("tab_normal", 120, 54, (Tone.Hex(0xF4FFF8), Tone.Hex(0xC4EBD7), Tone.Hex(0x5FAF95))),
+        Button("tab_selected", 120, 54, (Tone.Hex(0xE9DDBE), Tone.Hex(0xCFC09A), Tone.Hex(0x8F7C55))),
         Button("buttonListNormal", 120, 54, Wood),
         Button("buttonListSelected", 120, 54, Jade),
         Button("buttonRedListNormal", 120, 54, (Tone.Hex(0xA25D4B), Tone.Hex(0x7A3A2E), Tone.Hex(0x451C17))),
@@ -244,6 +245,34 @@ static class SkinAtlas
         for (var i = 0; i < 2; i++) canvas.At(42 + i * 13, 22, 0, 1, () => canvas.Chevron(7, 4));
     }
 
+    /// <summary>A tab: a lantern broad enough for two words, lit while it is chosen.</summary>
+    static void WideLantern(SKCanvas canvas, bool lit)
+    {
+        var body = Rect(8, 9, 106, 50);
+        using var paper = Round(body, 22);
+        if (lit) canvas.Soft(paper, 5, Tone.Lantern.Fade(0.9));
+        canvas.Outline(paper, 2);
+        canvas.Fill(paper, lit ? Orb(61, 34, 60, Tone.Hex(0xC9622A), Tone.Hex(0x9A3A20), Tone.Hex(0xE8954A)) : Down(body, Tone.Hex(0x6B4038), Tone.Hex(0x4A2A26), Tone.Hex(0x2E1A18)));
+        canvas.Save();
+        canvas.ClipPath(paper, SKClipOperation.Intersect, antialias: true);
+        // The ribs stand closer towards the sides, as on a round body.
+        for (var i = -4; i <= 4; i++)
+        {
+            var x = 61 + 53 * MathF.Sin(i * MathF.PI / 9.4f);
+            using var rib = Svg(FormattableString.Invariant($"M{x},8 Q{x + i * 1.6f},34 {x},60"));
+            canvas.Line(rib, 1.2f, (lit ? Tone.AmberLight : Tone.Ink).Fade(0.35));
+        }
+        canvas.Restore();
+        canvas.Line(paper, 1.4f, Down(body, Tone.BrassLight, Tone.Brass, Tone.BrassDark));
+        foreach (var y in new[] { 3f, 57 })
+        {
+            using var cap = Round(Rect(37, y, 48, 8), 3);
+            canvas.Outline(cap, 1.4f);
+            canvas.Fill(cap, Down(Rect(37, y, 48, 8), Tone.BrassLight, Tone.Brass, Tone.BrassDark));
+        }
+        canvas.Line(61, 65, 61, 72, 3, Tone.Red);
+    }
+
     static IEnumerable<Sprite> Small()
     {
         yield return new("slan_+", 44, 44, canvas => canvas.At(22, 22, 0, 1, () => { Knob(canvas, 21); canvas.Plus(7, 4); }));
@@ -264,8 +293,10 @@ static class SkinAtlas
             canvas.At(17, 17, 0, 1, () => canvas.Bead(14, Tone.Hex(0xFFF0B8), Tone.Hex(0xF2B23E), Tone.Hex(0xA65F18)));
             canvas.Plain("!", 22, 17, 17, Tone.Hex(0x5A2C0C));
         });
-        yield return new("lantern1", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(false)));
-        yield return new("lantern2", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(true, glow: 2.4f)));
+        yield return new("lamp1", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(false)));
+        yield return new("lamp2", 44, 60, canvas => canvas.At(22, 31, 0, 1.35f, () => canvas.PaperLantern(true, glow: 2.4f)));
+        yield return new("lantern1", 122, 74, canvas => WideLantern(canvas, false));
+        yield return new("lantern2", 122, 78, canvas => WideLantern(canvas, true));
         yield return new("loaded_icon", 64, 64, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)));
     }
 }

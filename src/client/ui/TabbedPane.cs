@@ -6,7 +6,7 @@ namespace Lanternway.Client.UI;
 /// <summary>A row of tabs above what they stand for. The chosen one is a little larger than the others.</summary>
 public sealed class TabbedPane : Component
 {
-    const int FrameX = -8, FrameY = 13, ContentY = 17;
+    const int FrameX = -8, FrameY = 13, ContentY = 17, CaptionY = 1;
 
     readonly List<Type> _types = [];
     readonly List<ITabbed> _panels = [];
@@ -149,7 +149,7 @@ public sealed class TabbedPane : Component
         for (var i = 0; i < titleList.Count; i++)
         {
             var isChosen = i == _selectedIndex;
-            titleList[i].setLocation(tabOffset + i * (tabGap + tabWidth), -tabHeight / 2 + (isChosen ? 9 : 8), 0, isChosen ? -7 : -9);
+            titleList[i].setLocation(tabOffset + i * (tabGap + tabWidth), -tabHeight / 2 + (isChosen ? 9 : 8), 0, CaptionY);
         }
     }
 }

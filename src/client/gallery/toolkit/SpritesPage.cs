@@ -75,9 +75,9 @@ sealed class SpritesPage : GalleryPage
             filling.Sprites.Add(bar);
         }
         stage.Caption("filled from the left", 200, y - 52);
-        var lantern = stage.Sprite("lantern1", 420, y, 1, 58, 80);
+        var lantern = stage.Sprite("lamp1", 420, y, 1, 58, 80);
         lantern.Color = new(0.7f, 0.7f, 0.8f, 1);
-        var lit = stage.Sprite("lantern2", 420, y, 2, 58, 80);
+        var lit = stage.Sprite("lamp2", 420, y, 2, 58, 80);
         (lit.Kind, lit.FillDirection) = (SpriteKind.Filled, FillDirection.Vertical);
         filling.Sprites.Add(lit);
         stage.Caption("from the foot", 420, y - 52);

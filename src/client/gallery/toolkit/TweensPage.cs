@@ -18,7 +18,7 @@ sealed class TweensPage : GalleryPage
         {
             stage.Text(easing.ToString(), stage.Left, y, 18, Stage.Gold, Pivot.Left);
             stage.Sprite("tiao_01", 60, y - 22, 1, 600, 4);
-            var lantern = stage.Sprite("lantern2", -230, y, 2, 32, 44);
+            var lantern = stage.Sprite("lamp2", -230, y, 2, 32, 44);
             lantern.Node.Name = easing.ToString();
             var tween = TweenPosition.Start(lantern.Node, 2, new(350, y, 0));
             (tween.Easing, tween.Style) = (easing, TweenStyle.PingPong);
