@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 
@@ -12,6 +13,7 @@ public static class Game
         if (options.Package != null) App.DataPath = Path.GetFullPath(options.Package);
         if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
         Display.Open("Lanternway", options.Width, options.Height, options.OffScreen);
+        App.FrameDrawn += TellFirst;
         try
         {
             var score = Begin(options);
@@ -23,6 +25,12 @@ public static class Game
             StoredSettings.Flush();
             Display.Close();
         }
+    }
+
+    static void TellFirst()
+    {
+        App.FrameDrawn -= TellFirst;
+        Log.Info($"First picture after {(DateTime.Now - Process.GetCurrentProcess().StartTime).TotalSeconds:0.0} s");
     }
 
     static Score Begin(Options options)
