@@ -40,8 +40,8 @@ public sealed class GalleryView : Component
         Page = page;
         Scenes.Define(SceneName, _ =>
         {
-            // What the last page wanted to keep must not reach into this one.
-            foreach (var root in Scenes.AllRoots().Where(root => root != Node).ToList()) root.Destroy();
+            // A picture that the last page has put over all scenes would cover this one and take its presses.
+            foreach (var root in Scenes.AllRoots().Where(static root => root.GetBelow<Camera>(inactiveToo: true).Any()).ToList()) root.Destroy();
             page.Build();
         });
         return Scenes.Load(SceneName);
