@@ -16,6 +16,14 @@ public sealed class EventListener : Component
     /// <summary>The node's listener, made when it has none.</summary>
     public static EventListener Get(Node node) => node.GetOrAdd<EventListener>();
 
+    /// <summary>A script whose function holds what it listens to would otherwise keep both for ever.</summary>
+    protected internal override void OnDestroyed()
+    {
+        Clicked = null;
+        Pressed = Hovered = null;
+        Dragged = null;
+    }
+
     void OnClick()
     {
         if (IsLive) Clicked?.Invoke(Node);

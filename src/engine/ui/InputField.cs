@@ -65,6 +65,9 @@ public sealed class InputField : Component
 
     protected internal override void OnStart() => Show();
 
+    /// <summary>A script that listens to its own field would hold on to both for ever.</summary>
+    protected internal override void OnDestroyed() => (Check, Changed, Submitted) = (null, null, null);
+
     protected internal override void OnDisabled()
     {
         if (IsSelected) UICamera.Selected = null;

@@ -2,8 +2,8 @@
 
 local function build(body, request)
   local people = ConfigManager.getInstance():getMiniJson("entry_npc")
-  local name = ui.text(body, "", -264, 40, { size = 24, color = ui.gold, pivot = Pivot.Left })
-  local words = ui.text(body, "", -264, 12, { size = 20, pivot = Pivot.TopLeft, width = 528 })
+  local name = ui.text(body, "", -264, 30, { size = 24, color = ui.gold, pivot = Pivot.Left })
+  local words = ui.text(body, "", -264, 4, { size = 20, pivot = Pivot.TopLeft, width = 528 })
 
   local function show(again)
     name.Text = LuaUtil.getString(people, again.data .. ".name") or ""
@@ -13,4 +13,4 @@ local function build(body, request)
   return show
 end
 
-return { width = 528, height = 104, y = -232, build = build }
+return { width = 528, height = 88, y = -240, build = build }

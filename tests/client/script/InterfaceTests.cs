@@ -1,0 +1,161 @@
+using Lanternway.Client.Core;
+using Lanternway.Client.Gallery;
+using Lanternway.Client.Resources;
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
+using Lanternway.Engine;
+using Lanternway.Packer;
+using Lanternway.Proto;
+using Lanternway.Tests.Resources;
+using Xunit;
+
+namespace Lanternway.Tests.Script;
+
+/// <summary>The realm's own interface, from its scripts and pictures, in the game's scene; without a screen and a map.</summary>
+public sealed class InterfaceTests : IDisposable
+{
+    const int Say = 10200001, World = 1;
+
+    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "TALK"];
+    static readonly Atlas[] Pictures = [.. new[] { "iconantlas1", "iconantlas2", "iconantlas3" }.Select(Paint)];
+
+    readonly Sandbox _box = new();
+    readonly List<(int Id, byte[] Body)> _sent = [];
+
+    public InterfaceTests()
+    {
+        foreach (var recipe in RecipeBooks.All().Where(static recipe => recipe.Path.StartsWith("/configs/") || recipe.Path == "/uiatlas/item1.web"))
+            _box.Put(recipe.Path, recipe.Make());
+        (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Pictures[0], Pictures[1], Pictures[2]);
+        LoneConnection.Sent = (id, body) => _sent.Add((id, body));
+        ConnectionManager.setManager(LoneRole.InTown);
+        GameScene.Load();
+        Until(static () => Scenes.Find("hud_role") != null);
+        // Its next steps would enter the map.
+        GameLoader.Instance!.Enabled = false;
+        _box.Faults.Clear();
+    }
+
+    static Atlas Paint(string name)
+    {
+        var recipe = RecipeBooks.All().First(recipe => recipe.Path == $"/uiatlas/{name}.web");
+        return Bundle.Open(recipe.Make(), recipe.Path)!.Get<Atlas>(name)!;
+    }
+
+    public void Dispose()
+    {
+        LoneConnection.Sent = null;
+        _box.Dispose();
+    }
+
+    static void Until(Func<bool> holds) => Sandbox.Until(() =>
+    {
+        Loop.Tick(1);
+        return holds();
+    });
+
+    static void Ask(string window, int action) =>
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action, 10011));
+
+    static void Open(string window)
+    {
+        Ask(window, WinParam.ACTION_OPEN);
+        Until(() => ModuleConfig.instance.isShowing(window));
+        Loop.Tick(2);
+    }
+
+    static void Close(string window)
+    {
+        Ask(window, WinParam.ACTION_CLOSE);
+        Loop.Tick(2);
+    }
+
+    static void Hear(ProtoMessage message)
+    {
+        foreach (var handler in LuaUtil.getLusMsgOperate(message.Class.MessageId)!) handler(new(message.Class.MessageId, message.Serialize()));
+    }
+
+    static string[] Texts(string node) => [.. Scenes.Find(node)!.GetBelow<Label>().Select(static label => label.Text)];
+
+    /// <summary>A sprite, a text or a table that is missing leaves a line in the log.</summary>
+    [Fact]
+    public void Every_window_opens_complete_above_the_one_before_and_closes()
+    {
+        Hear(new Proto51400101 { updates = [new() { pack_type = 1, id = 1102001, entry_id = 1102001, amount = 5, color = 1 }] });
+        foreach (var window in Windows) Open(window);
+        var depths = Windows.Select(static window => ((IWindow)ModuleConfig.instance.getModule(window)).getWindowDepth()).ToArray();
+        Assert.Equal(depths.Order(), depths);
+        foreach (var window in Windows) Close(window);
+        Assert.Equal(0, ModuleConfig.instance.theTotelOpenNumber());
+        Assert.Empty(_box.Faults);
+    }
+
+    [Fact]
+    public void Windows_leave_nothing_behind()
+    {
+        // The first round reads files and fills caches.
+        OpenAll();
+        var before = Count();
+        var held = Held(0);
+        for (var i = 0; i < 15; i++) OpenAll();
+        Assert.Equal(before, Count());
+        Assert.InRange(Held(held), 0, held);
+
+        static void OpenAll()
+        {
+            foreach (var window in Windows) Open(window);
+            foreach (var window in Windows) Close(window);
+        }
+
+        static (int Components, int Listeners) Count() =>
+            (Scenes.AllRoots().Sum(static root => root.GetBelow<Component>(inactiveToo: true).Count()), MsgUtil.total);
+
+        // The objects of the game that the scripts hold. Two collectors let go of each other's things in turns.
+        static int Held(int aim)
+        {
+            var lua = LuaManager.instance.Lua!;
+            for (var i = 0; i < 20 && lua.HeldObjects.Count() > aim; i++)
+            {
+                GC.Collect();
+                GC.WaitForPendingFinalizers();
+                lua.Run("collectgarbage() return function() end");
+            }
+            return lua.HeldObjects.Count();
+        }
+    }
+
+    [Fact]
+    public void The_bag_follows_the_server()
+    {
+        Open("pack");
+        Hear(new Proto51400101 { updates = [new() { pack_type = 1, id = 1102001, entry_id = 1102001, amount = 5, color = 1 }] });
+        Assert.Contains("5", Texts("pack"));
+        Hear(new Proto51400101 { dels = [new() { pack_type = 1, id = 1102001 }] });
+        Loop.Tick(1);
+        Assert.DoesNotContain("5", Texts("pack"));
+    }
+
+    [Fact]
+    public void Only_the_own_role_s_life_is_shown()
+    {
+        Hear(new Proto80400110 { id = 1, blood = 40, max_blood = 100 });
+        Hear(new Proto80400110 { id = 2, blood = 7, max_blood = 9 });
+        Assert.Contains("40 / 100", Texts("hud_role"));
+    }
+
+    /// <summary>Other players may not bring colours or links into the chat.</summary>
+    [Fact]
+    public void Talk_goes_both_ways_as_plain_text()
+    {
+        Open("CHAT");
+        var field = Scenes.Find("chatInput")!.Get<InputField>()!;
+        field.Value = "橋上見";
+        field.Submitted!(field.Value);
+        var said = MsgUtil.unSerialize<Proto10200001>(_sent.Last(static sent => sent.Id == Say).Body)!;
+        Assert.Equal((World, "橋上見", ""), (said.chat_type, said.msg, field.Value));
+
+        Hear(new Proto80200001 { chat_type = World, name = "[FF0000]Lin", msg = "[url=http://a.b]here[/url]" });
+        Assert.Contains(Texts("CHAT"), static text => text.EndsWith("［url=http://a.b］here［/url］") && text.Contains("［FF0000］Lin"));
+    }
+}
