@@ -103,7 +103,7 @@ public sealed class MyAlert : Window
     void AddButton(string caption, int x, Action<Node> pressed)
     {
         // Two of the usual size need a board of 400.
-        var button = UICreate.createButton(content, caption, w: Math.Min(GlobalVar.DEFAULT_BUTTON_WIDTH, (w - 60) / 2));
+        var button = UICreate.createButton(content, caption, w: Math.Min(GlobalVar.DEFAULT_BUTTON_WIDTH, (w - 100) / 2));
         button.setLocation(x, ButtonsY, 10);
         button.onClick = pressed;
     }

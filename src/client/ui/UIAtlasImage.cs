@@ -7,9 +7,7 @@ namespace Lanternway.Client.UI;
 /// set before the node starts are taken over then.</summary>
 public sealed class UIAtlasImage : NewBieButton
 {
-    const string Holder = nameof(UIAtlasImage), Missing = "loaded_icon";
-    const int Priority = 2;
-    const float Kept = 5;
+    const string Missing = "loaded_icon";
 
     public Action<Node>? onClick;
     public Action<Node, bool>? onPress;
@@ -28,14 +26,15 @@ public sealed class UIAtlasImage : NewBieButton
     public bool isSpriteZero;
     public float scale = 1;
 
-    LoadParam? _atlas;
-    string? _loading;
+    readonly HeldResource _atlas;
     string _url = "";
     int _width = 1, _height = 1, _depth;
     bool _isChanged, _isGray, _isEnabled = true, _hasListener;
     Pivot _pivot = Pivot.Center;
     Vector4 _color = Vector4.One;
     Vector3 _boxCenter, _boxSize = Vector3.One;
+
+    public UIAtlasImage() => _atlas = new(nameof(UIAtlasImage), Show);
 
     /// <summary>None until the node has started.</summary>
     public Sprite? sprite { get; private set; }
@@ -74,19 +73,16 @@ public sealed class UIAtlasImage : NewBieButton
 
     public void LoadUrl(string url)
     {
-        var cut = url.LastIndexOf('?');
-        if (!sprite.Exists() || cut < 0) return;
+        if (!sprite.Exists() || HeldResource.Split(url) is not { } parts) return;
         Unload();
         sprite.Node.Active = true;
-        _loading = url[..cut];
-        LoadManager.getInstance().LoadModuleResource(_loading, OnAtlas, url[(cut + 1)..], priority: Priority, keepTime: Kept);
+        _atlas.Load(LoadFileType.ATLAS, parts.Bundle, parts.Sprite);
     }
 
-    void OnAtlas(LoadRequest request, object? name)
+    void Show(LoadParam result, object? name)
     {
-        _atlas = LoadManager.getInstance().getResource(request, Holder);
         if (!sprite.Exists()) return;
-        sprite.Atlas = _atlas?.uiatlas;
+        sprite.Atlas = result.uiatlas;
         if (sprite.Atlas?.Get((string)name!) is { } found)
         {
             sprite.SpriteName = sprite.Node.Name = found.Name;
@@ -102,9 +98,7 @@ public sealed class UIAtlasImage : NewBieButton
 
     public void Unload()
     {
-        LoadManager.getInstance().returnResource(_atlas, Holder);
-        if (_loading != null) LoadManager.getInstance().removeLoad(_loading, OnAtlas);
-        (_atlas, _loading) = (null, null);
+        _atlas.Release();
         if (sprite.Exists()) sprite.Node.Active = false;
     }
 

@@ -13,6 +13,9 @@ public class Window : Popup
 
     const int TitleSize = 28, WideSpacing = 10;
 
+    /// <summary>How far down the middle of the band lies that the backgrounds have for the title.</summary>
+    const float TitleShare = 0.058f;
+
     protected SimpleBg? bg;
     protected SimpleButton? btnClose;
     protected Node? content;
@@ -87,10 +90,10 @@ public class Window : Popup
         (txtTitle.Pivot, txtTitle.Color) = (Pivot.Center, FontConfig.getColor("#5de1ff"));
         UICreate.addlabelOutline(txtTitle, new(0, 0, 0, 1));
         txtTitle.Spacing = new(WideSpacing, 0);
-        PlaceTitle();
+        PlaceTitle(txtTitle);
     }
 
-    void PlaceTitle() => txtTitle!.Node.LocalPosition = new(w / 2, 20, 0);
+    private protected virtual void PlaceTitle(Label title) => title.Node.LocalPosition = new(w / 2, titleSpriteHeight - h * TitleShare, 0);
 
     void AddCloseButton(Node parent)
     {
@@ -162,7 +165,7 @@ public class Window : Popup
     void changeSize()
     {
         isChange = false;
-        if (txtTitle.Exists()) PlaceTitle();
+        if (txtTitle.Exists()) PlaceTitle(txtTitle);
         if (btnClose.Exists()) PlaceCloseButton();
         if (!bg.Exists()) return;
         bg.setSize(w, h);

@@ -1,8 +1,10 @@
 using System.Numerics;
 using Lanternway.Client.Core;
+using Lanternway.Client.Resources;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Engine;
+using Lanternway.Tests.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Ui;
@@ -81,29 +83,45 @@ public sealed class PopupTests : GameTest
         Assert.False(ModuleConfig.instance.isShowing("WINDOW"));
     }
 
-    /// <summary>Everything that could pile up: what lives in the scene, what listens, what is called later.</summary>
-    static (int Nodes, int Listeners, int Timers, int Held) Traces() =>
-    (
-        Scenes.AllRoots().Sum(static root => root.Tree().Count()), MsgUtil.total, FrameTimerManager.getInstance().Count,
-        Client.Resources.LoadManager.getInstance().asset_map.Values.Sum(static result => result.reference.Values.Sum())
-    );
+    /// <summary>Everything that could pile up: what lives in the scene, what listens, what is called later, what is loaded and
+    /// how often it is held.</summary>
+    static (int Parts, int Listeners, int Timers, int Loaded, int Held) Traces()
+    {
+        var loaded = LoadManager.getInstance().asset_map.Values;
+        return
+        (
+            Scenes.AllRoots().SelectMany(static root => root.Tree()).Sum(static node => 1 + node.Components.Count), MsgUtil.total,
+            FrameTimerManager.getInstance().Count, loaded.Count(), loaded.Sum(static result => result.reference.Values.Sum())
+        );
+    }
 
     [Fact]
     public void A_hundred_windows_opened_and_closed_leave_nothing_behind()
     {
+        using var box = new Sandbox();
+        box.Put("/images/roleWindow/dikuang6.png", Convert.FromBase64String(
+            "iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mNk+M9QDwADhgGAWjR9awAAAABJRU5ErkJggg=="));
+        var container = new Node("window", UIRoot.Make().Node);
+
         void OpenAndClose()
         {
-            Open<Framed>().onClose(null!);
+            Open<Framed>();
+            Sandbox.Until(static () => Traces().Held == 1);
+            ((Window)ModuleConfig.instance.getModule("WINDOW")).onClose(null!);
             Ask("TIPS", data: new TipsData { des = "?", countDown = 9 });
             Step();
             Ask("TIPS");
+            OperateAlert.show("closed");
+            Step();
+            OperateAlert.dispose();
             Step();
         }
         OpenAndClose();
         var before = Traces();
+        Assert.Equal((0, 1, 0), (before.Timers, before.Loaded, before.Held));
         for (var i = 0; i < 100; i++) OpenAndClose();
         Assert.Equal(before, Traces());
-        Assert.Empty(_container.Children);
+        Assert.Empty(container.Children);
     }
 
     // ---- questions
