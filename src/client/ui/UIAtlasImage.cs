@@ -59,7 +59,7 @@ public sealed class UIAtlasImage : NewBieButton
 
     protected override void OnStart()
     {
-        sprite = new Node(Holder, Node).Add<Sprite>();
+        sprite = new Node(nameof(UIAtlasImage), Node).Add<Sprite>();
         sprite.Kind = SpriteKind.Sliced;
         sprite.Pivot = _pivot;
         LoadUrl(_url);
