@@ -28,6 +28,7 @@ public static class GameState
     /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
     public static void Stop()
     {
+        OperateAlert.dispose(); // its timer goes, and the next notice needs a new one
         TweenUtil.dispose();
         FrameTimerManager.clear();
         WinResUtil.getInstance().dispose();

@@ -12,6 +12,7 @@ public static class LoginScene
 
     internal static void Build()
     {
+        MapConfig.updateScreen();
         // Wipes the window before anything else is drawn.
         var ground = new Node("ground").Add<Camera>();
         (ground.IsFlat, ground.Layers, ground.Clear, ground.Depth) = (true, 0, CameraClear.Color, -10);
@@ -28,5 +29,7 @@ public static class LoginScene
         // Loaded while the player is still busy with account and server.
         new Node("role stage").Add<CreateRoleModel>();
         new Node("StartPanel", root.Node).Add<StartPanel>();
+        // Notices come here.
+        _ = new Node("window", root.Node);
     }
 }
