@@ -23,6 +23,8 @@ sealed class WindowBook : IRecipeBook
             canvas.Fill(Block(rect), Across(rect, Tone.LacquerDark.Fade(0), Tone.LacquerDark.Fade(0.8)));
             canvas.Line(108, 8, 108, 660, 2, Tone.Brass);
         }),
+        Head("man.jpg", man: true),
+        Head("woman.jpg", man: false),
         new Recipe("/loading/sdk_logo.png", () => Draw(1136, 640, 1.5f, SKEncodedImageFormat.Png, Opening)) { Named = true },
         new Recipe("/image/icon/loaded_icon.png", () => Draw(64, 64, 2, SKEncodedImageFormat.Png, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)))) { Named = true },
         // Maps as the town's cartographer draws them; they come while the game is already being played.
@@ -32,6 +34,13 @@ sealed class WindowBook : IRecipeBook
 
     static Recipe Window(string file, int width, int height, Action<SKCanvas> draw)
         => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
+
+    /// <summary>For roles that have no picture of their own.</summary>
+    static Recipe Head(string file, bool man) => new("/images/head/" + file, () => Draw(84, 84, 3, SKEncodedImageFormat.Jpeg, canvas =>
+    {
+        canvas.Fill(Block(Rect(0, 0, 84, 84)), Down(Rect(0, 0, 84, 84), Tone.Hex(0x5E7F94), Tone.Hex(0xC9A58A)));
+        IconAtlas2.Portrait(canvas, man);
+    }));
 
     static Recipe Chart(string path, SKEncodedImageFormat format, int seed)
         => new(path, () => Draw(960, 640, 1, format, canvas => Chart(canvas, seed))) { Pack = "maps" };

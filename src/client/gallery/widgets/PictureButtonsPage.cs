@@ -32,7 +32,7 @@ sealed class PictureButtonsPage : GalleryPage
     CustomInlayButton Add(Node board, string name, string caption)
     {
         var (x, y) = (-330 + _buttons.Count % 4 * 220, 70 - _buttons.Count / 4 * 160);
-        var button = _buttons[name] = UICreate.createCustomInlayButton(board, name, "lantern1", "lantern2", "", x, y, _ => _clicks++);
+        var button = _buttons[name] = UICreate.createCustomInlayButton(board, name, "lamp1", "lamp2", "", x, y, _ => _clicks++);
         WidgetStage.Caption(board, caption, x, y - 66);
         return button;
     }
