@@ -133,5 +133,6 @@ public sealed class PointerTests : IDisposable
         camera.LocalEuler = new(0, 90, 0);
         Assert.Equal(box, UICamera.At(_screen.PixelAt(101, 0)));
         Assert.Null(UICamera.At(_screen.PixelAt(99, 0)));
+        Assert.Equal((new Vector2(100, -1), new Vector2(102, 1)), WidgetBounds.Of(box, camera));
     }
 }

@@ -39,14 +39,18 @@ readonly record struct Flat(Vector2 Right, Vector2 Up, Vector2 Origin, float Dep
     }
 
     /// <summary>From a node's space to that of a node above it; null when it isn't above.</summary>
-    static Matrix4x4? PlaceBelow(Node node, Node above)
+    public static Matrix4x4? PlaceBelow(Node node, Node above)
     {
         var place = Matrix4x4.Identity;
         for (var at = node; at != null; at = at.Parent)
         {
             if (at == above) return place;
-            place *= Matrix4x4.CreateScale(at.LocalScale) * Matrix4x4.CreateFromQuaternion(at.LocalRotation) * Matrix4x4.CreateTranslation(at.LocalPosition);
+            place *= Local(at);
         }
         return null;
     }
+
+    /// <summary>From a node's space to its parent's.</summary>
+    public static Matrix4x4 Local(Node node) =>
+        Matrix4x4.CreateScale(node.LocalScale) * Matrix4x4.CreateFromQuaternion(node.LocalRotation) * Matrix4x4.CreateTranslation(node.LocalPosition);
 }

@@ -10,28 +10,29 @@ public static class WidgetBounds
     {
         Vector2 min = new(float.MaxValue), max = new(float.MinValue);
         // A space squeezed flat has no inside.
-        if (Matrix4x4.Invert(space.World, out var back)) Add(node, back, inactiveToo, ref min, ref max);
+        if (!Matrix4x4.Invert(space.World, out var back)) return default;
+        // Down the tree the way is exact, even far out, where the world's coordinates are coarse.
+        Add(node, Flat.PlaceBelow(node, space) ?? node.World * back, inactiveToo, ref min, ref max);
         return min.X > max.X ? default : (min, max);
     }
 
-    static void Add(Node node, in Matrix4x4 toSpace, bool inactiveToo, ref Vector2 min, ref Vector2 max)
+    static void Add(Node node, in Matrix4x4 place, bool inactiveToo, ref Vector2 min, ref Vector2 max)
     {
         if (!inactiveToo && !node.ActiveInTree) return;
         var components = node.Components;
-        Matrix4x4? place = null;
         for (var i = 0; i < components.Count; i++)
         {
             if (components[i] is not Widget widget || !inactiveToo && !widget.IsLive) continue;
             var (low, high) = widget.Rectangle;
             foreach (var corner in (ReadOnlySpan<Vector2>)[low, high, new(low.X, high.Y), new(high.X, low.Y)])
             {
-                var at = Vector2.Transform(corner, place ??= node.World * toSpace);
+                var at = Vector2.Transform(corner, place);
                 min = Vector2.Min(min, at);
                 max = Vector2.Max(max, at);
             }
         }
         var children = node.Children;
-        for (var i = 0; i < children.Count; i++) Add(children[i], toSpace, inactiveToo, ref min, ref max);
+        for (var i = 0; i < children.Count; i++) Add(children[i], Flat.Local(children[i]) * place, inactiveToo, ref min, ref max);
     }
 
     /// <summary>Puts the node's box collider, made when missing, round its widgets.</summary>
