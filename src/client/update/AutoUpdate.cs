@@ -40,14 +40,18 @@ public sealed class AutoUpdate : Component
 
     protected override void OnDestroyed() => _fetcher?.Dispose();
 
-    /// <summary>What the loading view and the first dialogs are drawn with.</summary>
+    /// <summary>What the loading view and the first dialogs are drawn with: a newer one, or else the program's own.</summary>
     static IEnumerator LoadAtlas()
     {
         const string name = "autoUpdate";
         var path = "/uiatlas/" + UrlManager.getTypeByPlatForm(name);
-        var stored = AutoUpdateUtil.Stored(path);
-        var address = File.Exists(stored) ? UrlManager.GetPath(stored) : UrlManager.GetInlayFilePath(UrlManager.FIX_RESOURCE.TrimStart('/') + path);
-        return Needed.Fetch(address, bytes => MyUISettings.atlasAutoUpdate = Bundle.Open(bytes, path)?.Get<Atlas>(name));
+        var packaged = UrlManager.GetInlayFilePath(UrlManager.FIX_RESOURCE.TrimStart('/') + path);
+        string[] places = File.Exists(AutoUpdateUtil.Stored(path)) ? [UrlManager.GetPath(AutoUpdateUtil.Stored(path)), packaged] : [packaged];
+        foreach (var place in places)
+        {
+            yield return Needed.Fetch(place, bytes => MyUISettings.atlasAutoUpdate = Bundle.Open(UrlManager.ResDecryptEx(bytes), path)?.Get<Atlas>(name));
+            if (MyUISettings.atlasAutoUpdate != null) yield break;
+        }
     }
 
     public void ResourceVersionCompare() => Run(Update());

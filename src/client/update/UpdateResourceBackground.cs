@@ -59,7 +59,7 @@ public static class UpdateResourceBackground
         AutoUpdateUtil.localBeginVersion > 0 && File.Exists(SignPath) && AutoUpdateUtil.ReadOrCreate(SignPath, "") == Sign &&
         Array.TrueForAll(Samples, static sample => File.Exists(AutoUpdateUtil.Stored(sample)));
 
-    static void Enqueue(string[] order, List<AutoUpdateVo> files)
+    internal static void Enqueue(string[] order, List<AutoUpdateVo> files)
     {
         var missing = files.Where(static file => !AutoUpdateUtil.isExistFileInSd(file)).ToLookup(static file => file.type);
         Queue.AddRange(order.SelectMany(pack => missing[pack]));

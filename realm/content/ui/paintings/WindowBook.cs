@@ -25,6 +25,13 @@ sealed class WindowBook : IRecipeBook
         }),
         Head("man.jpg", man: true),
         Head("woman.jpg", man: false),
+        Window("download.jpg", 880, 310, canvas =>
+        {
+            using var tower = SKImage.FromEncodedData(Scenes.TowerAndMoon());
+            var height = tower.Width * 310f / 880;
+            canvas.DrawImage(tower, Rect(0, tower.Height * 0.06f, tower.Width, height), Rect(0, 0, 880, 310), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.Line(Block(Rect(1, 1, 878, 308)), 2, Tone.Brass);
+        }),
         new Recipe("/loading/sdk_logo.png", () => Draw(1136, 640, 1.5f, SKEncodedImageFormat.Png, Opening)) { Named = true },
         new Recipe("/image/icon/loaded_icon.png", () => Draw(64, 64, 2, SKEncodedImageFormat.Png, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)))) { Named = true },
         // Maps as the town's cartographer draws them; they come while the game is already being played.
