@@ -60,7 +60,7 @@ public sealed class CreateRole : Component
         _making.Name.Submitted = _ => onStart(null);
         var common = sheet.Above("common", 101);
         common.Button("back_btn", 582, 306, onBack);
-        common.Button("start", 452, -262, onStart);
+        common.Start(452, -262, onStart);
         _stage = Scenes.Find("role stage")!.Get<CreateRoleModel>()!;
         _bars = [Bar(sheet, 1), Bar(sheet, -1)];
         // Whoever pulls at the empty middle turns the model.

@@ -62,6 +62,10 @@ sealed class Sheet(Node node, Atlas? atlas)
         return sprite;
     }
 
+    /// <summary>The button that leads on, with sparks round it.</summary>
+    public void Start(float x, float y, Action<Node> click) =>
+        UICreate.createEffect(Button("start", x, y, click).Node, UrlManager.ModelPath("uiEffect/mainUI/gui_chongqian", "effects"));
+
     /// <summary>Grows a little under the pointer and gives under the finger.</summary>
     public static void MakePressable(Node node, Action<Node> click)
     {

@@ -14,6 +14,7 @@ public sealed class StartPanel : Component
 
     static StartPanel? _instance;
 
+    LoadParam? _held;
     double _lastLogin = double.NegativeInfinity;
 
     public static StartPanel? instance => _instance.OrNone();
@@ -34,11 +35,12 @@ public sealed class StartPanel : Component
     protected override void OnDestroyed()
     {
         if (_instance == this) _instance = null;
+        LoadManager.getInstance().returnResource(_held, Holder);
+        Loginregister.atlas = null;
     }
 
-    static void LoadAtlas()
+    void LoadAtlas()
     {
-        if (Loginregister.atlas != null) return;
         var url = UrlManager.ModelPath("loginAntlas", "uiatlas");
         var loader = LoadManager.getInstance();
         void AskAgain()
@@ -48,7 +50,9 @@ public sealed class StartPanel : Component
         }
         loader.LoadModuleResource(url, (request, _) =>
         {
-            if (loader.getResource(request, Holder)?.uiatlas is { } atlas) Loginregister.atlas = atlas;
+            if (!this.Exists()) return;
+            _held = loader.getResource(request, Holder);
+            if (_held?.uiatlas is { } atlas) Loginregister.atlas = atlas;
             else AskAgain();
         }, failed: _ => AskAgain(), priority: 200);
     }
