@@ -36,10 +36,10 @@ static class IconAtlas2
         canvas.Plain("V", 27, 22, 29, SKColors.White, dark.To(Tone.Ink, 0.5));
     });
 
-    /// <summary>One icon for each kind of money, by the number that the kind has as an item.</summary>
     /// <summary>The four coins stand in the first atlas, where the client looks for them; the rest of the money here.</summary>
     public static IEnumerable<Sprite> Coins() => Money().Where(static sprite => sprite.Name.Length == "money_0".Length);
 
+    /// <summary>One icon for each kind of money, by the number that the kind has as an item.</summary>
     static IEnumerable<Sprite> Money()
     {
         var copper = (Tone.Hex(0xFFD9A8), Tone.Hex(0xC77F42), Tone.Hex(0x6E3A18));

@@ -38,6 +38,8 @@ public sealed class GameWorld
     {
         GlobalVar.gameWorld = this;
         GameState.ChangeScene = map => changeScene(map, false);
+        PoolManager.initTypePool<Sprite>(400);
+        PoolManager.initTypePool<Label>(100);
         InitCamera();
         updateScreen();
         _maps = new();
@@ -69,6 +71,7 @@ public sealed class GameWorld
     public void updateScreen()
     {
         MapConfig.updateScreen();
+        MainWinUtil.init();
         var (x, y) = (MapConfig.V_width / 2, MapConfig.V_height / 2);
         (_viewWidth, _viewHeight) = (x * 2, y * 2);
         foreach (var (name, place) in new (string, Vector2)[]

@@ -54,6 +54,21 @@ public sealed class WindowTests : GameTest
     }
 
     [Fact]
+    public void A_careless_window_doesn_t_keep_the_others_from_their_places()
+    {
+        Open("BAG");
+        _lua.Run("""
+            LuaUtil.addLuaWindow('ODD', 'ODD')
+            odd = { windowName = 'ODD', isModel = 'perhaps' }
+            LuaUtil.showWindow(odd, LuaUtil.getWinParam('ODD', 0, 1))
+            """);
+        var map = Open("MAP");
+        Assert.Equal(3700, map["depth"].Int);
+        Assert.Equal((3500, false), (((IWindow)Windows.getModule("ODD")).layer, ((IWindow)Windows.getModule("ODD")).isModel));
+        Assert.Single(Troubles, static trouble => trouble.EndsWith("layer", StringComparison.Ordinal));
+    }
+
+    [Fact]
     public void Nested_panels_lie_above_their_window()
     {
         var content = new Node("window").Add<Panel>();
