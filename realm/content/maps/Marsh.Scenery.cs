@@ -26,6 +26,7 @@ sealed partial class Marsh
         Thicket(stage);
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
+        stage.Each(i => Ruins.Puddle(i), (29, 37.5f, 0), (35.6f, 42.6f, 60), (54, 25.4f, 20), (62.6f, 29.8f, 90), (57, 32.4f, 130), (77.6f, 47, 30), (83, 47.4f, 200), (45.4f, 57.6f, 80), (49.6f, 61.4f, 10), (39, 55.6f, 40), (20, 41.4f, 70), (106, 39, 100), (98.6f, 42.4f, 20));
         var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.08f, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
         Masonry.Pave(stage, Floors[^2], FromFloor, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
@@ -79,7 +80,7 @@ sealed partial class Marsh
         stage.Node("light", at, new JsonObject { ["light"] = new JsonObject { ["color"] = color, ["range"] = range, ["intensity"] = intensity, ["flicker"] = 0.12f } });
 
     /// <summary>Reeds stand where the water is shallow, lotus where it is deep, trees where it is dry.</summary>
-    static void Thicket(Stage stage)
+    void Thicket(Stage stage)
     {
         var plan = stage.Plan;
         var reeds = Enumerable.Range(0, 9).Select(seed => Plants.Reeds(seed, 1.35f, seed % 3 == 0 ? 0xB5A862u : 0x98A05Au)).ToArray();
@@ -93,7 +94,12 @@ sealed partial class Marsh
         {
             var at = new Vector2(-6 + 132 * chance.NextSingle(), 4 + 80 * chance.NextSingle());
             var (edge, height) = (plan.FromFloor(at), plan.Ground(at));
-            if (edge < 0 || plan.Floors.From(at) < 0) continue; // nothing on the paths, nor at the feet of what stands there
+            if (plan.Floors.From(at) < 0)
+            {
+                // On the paths only what nobody minds treading on, in islands.
+                if (IsGreen(at) && i % 2 == 0 && height > Water && plan.Decks.All(deck => deck.Area.From(at) > 0.3f)) stage.Set((i % 4 == 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, 0.6f);
+                continue;
+            }
             var deep = Water - height;
             // Nothing tall grows between a path and whoever looks at it.
             var scale = (plan.FromFloor(at + new Vector2(0, 1.4f)) < 0 ? 0.5f : 1) * (0.75f + 0.5f * chance.NextSingle());
@@ -109,12 +115,16 @@ sealed partial class Marsh
         }
     }
 
+    /// <summary>How far grass has taken a place back: much above -1, not at all below -2.</summary>
+    float Green(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 1.1f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
+
+    bool IsGreen(Vector2 at) => Green(at) > -1.1f && Floors[^2].From(at) > 0;
+
     Vector3 Soil(Vector2 at)
     {
         var grass = Vector3.Lerp(Tint.Linear(0x566E46), Tint.Linear(0x7E8A54), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
         var earth = Vector3.Lerp(Tint.Linear(0x94835F), Tint.Linear(0x5F5640), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.5f, 0.6f));
-        var patches = MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 0.6f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
-        var soil = Vector3.Lerp(earth, grass, Soft(Floors.From(at) + 1.9f * patches, -1.9f, -0.5f));
+        var soil = Vector3.Lerp(earth, grass, Soft(Green(at), -1.9f, -0.5f));
         return Vector3.Lerp(soil, Tint.Linear(0x3E4E3C), Soft(Water - Ground(at), -0.3f, 0.1f)) * Land.Grain(at);
     }
 }

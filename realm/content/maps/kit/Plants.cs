@@ -164,12 +164,11 @@ static class Plants
             var lean = new Vector3(bench.Vary(0.28f), height * bench.Between(0.7f, 1.25f) + 0.3f, bench.Vary(0.2f));
             bench.Blade(bench.Near(Tint.Mix(color, 0x7C8F4E, bench.Between(0, 0.7f)), 0.1f), foot, lean, 0.085f, 1.4f, isBent: i % 2 == 0);
             if (i % 4 != 0) continue;
-            // A cattail or a feathery head: two crossed leaves look round enough.
-            var (wide, brush) = (bench.Chance(0.55f) ? 0.055f : 0.09f, bench.Pick(0x7A5236u, 0xD8C79Au));
+            // A cattail or a feathery head. It always faces the camera, so it may be flat.
+            var (wide, brush) = (bench.Chance(0.6f) ? 0.032f : 0.05f, bench.Pick(0x7A5236u, 0xD8C79Au));
             (bench.Mesh.Material, bench.Mesh.Uv, bench.Mesh.Color) = ("leaf", _ => new(0, 1.4f), brush);
-            var (low, high) = (foot + lean * 0.93f, foot + lean * 1.16f);
-            foreach (var side in (ReadOnlySpan<Vector3>)[new(wide, 0, 0), new(0, 0, wide)])
-                bench.Mesh.Face(low, (low + high) / 2 - side, high, (low + high) / 2 + side);
+            var (low, high, side) = (foot + lean * 0.9f, foot + lean * 1.13f, new Vector3(wide, 0, 0));
+            bench.Mesh.Face(low, low - side + lean * 0.03f, high - side - lean * 0.04f, high, high + side - lean * 0.04f, low + side + lean * 0.03f);
             (bench.Mesh.Material, bench.Mesh.Uv) = ("lit", null);
         }
         return bench.Finish("reeds", 0);
@@ -216,8 +215,8 @@ static class Plants
             var (r, mark) = (i == 0 ? bench.Between(0.45f, 0.75f) : bench.Between(0.18f, 0.4f), bench.Mesh.Mark);
             bench.Mesh.Color = bench.Near(color, 0.1f);
             bench.Mesh.Smooth = 18;
-            bench.Mesh.Ball(new(i * bench.Vary(0.7f), r * 0.22f, i * bench.Vary(0.5f)), new Vector3(r, r * 0.72f, r * 0.85f), 6, 4);
-            bench.Mesh.Jitter(mark, r * 0.18f, seed + i);
+            bench.Mesh.Ball(new(i * bench.Vary(0.7f), r * 0.22f, i * bench.Vary(0.5f)), new Vector3(r, r * 0.72f, r * 0.85f), 7, 5);
+            bench.Mesh.Jitter(mark, r * 0.15f, seed + i);
             bench.Mesh.Blend(mark, 0x6F7F4C, p => p.Y > r * 0.45f ? 0.5f + 0.5f * MeshBuilder.Cloud(p * 3, seed) : 0);
         }
         return bench.Finish("rock", 0.6f);

@@ -136,6 +136,23 @@ static class Ruins
         return bench.Finish("mushrooms", 0);
     }
 
+    /// <summary>Rain that the mud has kept.</summary>
+    public static Piece Puddle(int seed)
+    {
+        var bench = new Workbench(seed);
+        var size = new Vector2(bench.Between(0.7f, 1.4f), bench.Between(0.4f, 0.8f));
+        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Color) = ("water", 0.55f, 0x3F5F5C);
+        var middle = bench.Mesh.Corner(new(0, 0.05f, 0));
+        for (var i = 0; i < 14; i++)
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 14);
+            var reach = 1 + 0.25f * MathF.Sin(i * 1.9f + seed);
+            bench.Mesh.Corner(new(cos * size.X * reach, 0.05f, sin * size.Y * reach));
+        }
+        for (var i = 0; i < 14; i++) bench.Mesh.Triangle(middle, middle + 1 + (i + 1) % 14, middle + 1 + i);
+        return bench.Finish("puddle", 0);
+    }
+
     static Piece Overgrown(Workbench bench, int seed, string name)
     {
         bench.Mesh.Blend(0, Moss, p => 0.85f - p.Y * 0.55f + 0.7f * MeshBuilder.Cloud(p * 1.5f, seed));

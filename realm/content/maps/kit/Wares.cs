@@ -68,7 +68,7 @@ static class Wares
         }
     }
 
-    static readonly (uint Paper, uint Trim)[] Shades = [(0xA84A36, 0xE6D0A0), (0xC08A44, 0x8A3024), (0x3E6B6E, 0xE6D8BC), (0xD9C7A0, 0xA63A2B), (0x6E7F52, 0xE6D0A0)];
+    static readonly (uint Paper, uint Trim)[] Shades = [(0x8C4638, 0xE0C898), (0xA87E4A, 0x7A3428), (0x3E6B6E, 0xE6D8BC), (0xD9C7A0, 0xA63A2B), (0x6E7F52, 0xE6D0A0)];
 
     /// <summary>A big oiled-paper umbrella over a table of wares.</summary>
     public static void Stall(Workbench bench, int number)
@@ -158,7 +158,10 @@ static class Wares
         bench.Beam(Dark, default, new(bench.Vary(0.12f), 3.3f, 0), 0.08f);
         bench.Beam(Dark, new(-0.05f, 3.2f, 0), new(0.72f, 3.25f, 0), 0.05f);
         (bench.Mesh.Material, bench.Mesh.Uv) = ("leaf", p => new(0, Math.Clamp((3.2f - p.Y) * 0.7f, 0, 1.3f)));
-        bench.Mesh.Grid(2, 6, (u, v) => new(0.06f + u * 0.6f + 0.05f * MathF.Sin(v * 5), 1.1f + v * 2.1f, 0.08f * MathF.Sin(v * 7 + u)), color: (u, v) => MathF.Abs(u - 0.5f) < 0.1f && v is > 0.2f and < 0.85f ? 0xF0DFBCu : Tint.Darker(color, 0.25f * (1 - v)));
+        static Vector3 Cloth(float u, float v) => new(0.06f + u * 0.6f + 0.05f * MathF.Sin(v * 5), 1.1f + v * 2.1f, 0.08f * MathF.Sin(v * 7 + u));
+        bench.Mesh.Grid(2, 6, Cloth, color: (_, v) => Tint.Darker(color, 0.25f * (1 - v)));
+        foreach (var (low, high, wide) in (ReadOnlySpan<(float, float, float)>)[(0.76f, 0.79f, 0.3f), (0.62f, 0.82f, 0.05f), (0.66f, 0.69f, 0.22f), (0.5f, 0.53f, 0.32f), (0.38f, 0.56f, 0.05f), (0.36f, 0.39f, 0.26f)])
+            bench.Mesh.Grid(1, 1, (u, v) => Cloth(0.5f + (u - 0.5f) * wide * 1.6f, float.Lerp(low, high, v)) - new Vector3(0, 0, 0.015f), color: (_, _) => 0xF0DFBC);
         (bench.Mesh.Material, bench.Mesh.Uv) = ("lit", null);
     }
 
