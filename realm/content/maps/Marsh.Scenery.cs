@@ -26,7 +26,7 @@ sealed partial class Marsh
         Thicket(stage);
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
-        stage.Each(i => Ruins.Puddle(i), (29, 37.5f, 0), (35.6f, 42.6f, 60), (54, 25.4f, 20), (62.6f, 29.8f, 90), (57, 32.4f, 130), (77.6f, 47, 30), (83, 47.4f, 200), (45.4f, 57.6f, 80), (49.6f, 61.4f, 10), (39, 55.6f, 40), (20, 41.4f, 70), (106, 39, 100), (98.6f, 42.4f, 20));
+        foreach (var puddle in Puddles) stage.Add(Ruins.Puddle(puddle.Radius + 0.3f), new Vector3(puddle.X, Ground(new(puddle.X, puddle.Y)) + 0.09f, puddle.Y));
         var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.08f, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
         Masonry.Pave(stage, Floors[^2], FromFloor, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);

@@ -42,6 +42,10 @@ sealed partial class Marsh : MapPlan
         new Plot(100, 45.4f, 2.8f, 2.8f), new Plot(109, 44.6f, 2.8f, 2.8f), new Plot(99.4f, 37.6f, 2.8f, 2.8f), new Plot(108, 37, 2.8f, 2.8f),
     ];
 
+    /// <summary>Hollows in the mud that keep the rain.</summary>
+    static readonly Disc[] Puddles =
+        [new(28.6f, 37.5f, 1.7f), new(35.8f, 42.8f, 1.3f), new(53.6f, 25.4f, 1.8f), new(63, 29.4f, 1.5f), new(57, 32.6f, 1.2f), new(77, 47.2f, 1.6f), new(83.4f, 48, 1.4f), new(45.2f, 57.6f, 1.5f), new(50, 61, 1.2f), new(39, 55.6f, 1.1f), new(19.6f, 41.2f, 1.1f)];
+
     public override IReadOnlyList<(Area, float)> Decks { get; } = [.. Boards.Select(way => ((Area)new Way(2.6f, way), 0.22f))];
 
     public override IReadOnlyList<Exit> Exits { get; } = [new(10001, new(7, 40), new(104, 34))];
@@ -77,6 +81,7 @@ sealed partial class Marsh : MapPlan
         var wet = float.Lerp(0.15f, -1.3f, Soft(pools, -0.45f, 0.1f));
         var rough = 0.1f * MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 23);
         var edge = 7 * Soft(MathF.Max(MathF.Abs(at.X - 60) - 62, at.Y - 76), 0, 26);
-        return float.Lerp(0.05f, wet, Soft(floor, 0.1f, 2.4f)) + rough + edge;
+        var hollow = 0.22f * Soft(0.45f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 24) - Puddles.From(at), 0, 0.9f);
+        return float.Lerp(0.05f, wet, Soft(floor, 0.1f, 2.4f)) + rough + edge - hollow;
     }
 }

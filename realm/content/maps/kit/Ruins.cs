@@ -136,20 +136,15 @@ static class Ruins
         return bench.Finish("mushrooms", 0);
     }
 
-    /// <summary>Rain that the mud has kept.</summary>
-    public static Piece Puddle(int seed)
+    /// <summary>Still water for a hollow; the ground cuts its rim.</summary>
+    public static Piece Puddle(float radius)
     {
-        var bench = new Workbench(seed);
-        var size = new Vector2(bench.Between(0.7f, 1.4f), bench.Between(0.4f, 0.8f));
-        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Color) = ("water", 0.55f, 0x3F5F5C);
-        var middle = bench.Mesh.Corner(new(0, 0.05f, 0));
-        for (var i = 0; i < 14; i++)
-        {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 14);
-            var reach = 1 + 0.25f * MathF.Sin(i * 1.9f + seed);
-            bench.Mesh.Corner(new(cos * size.X * reach, 0.05f, sin * size.Y * reach));
-        }
-        for (var i = 0; i < 14; i++) bench.Mesh.Triangle(middle, middle + 1 + (i + 1) % 14, middle + 1 + i);
+        var bench = new Workbench(1);
+        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Color) = ("water", 0.6f, 0x4A6A64);
+        bench.Mesh.Uv = _ => new(1, 0);
+        var middle = bench.Mesh.Corner(default);
+        for (var i = 0; i < 12; i++) bench.Mesh.Corner(new(MathF.Cos(i * MathF.Tau / 12) * radius, 0, MathF.Sin(i * MathF.Tau / 12) * radius));
+        for (var i = 0; i < 12; i++) bench.Mesh.Triangle(middle, middle + 1 + (i + 1) % 12, middle + 1 + i);
         return bench.Finish("puddle", 0);
     }
 
