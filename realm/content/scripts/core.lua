@@ -23,7 +23,7 @@ end
 
 -- The modules that run from the start, in their order.
 function preload()
-  local modules = { "message", "view", "MapClick", "hero", "pack", "chats", "ui", "window", "settings", "hud" }
+  local modules = { "message", "view", "MapClick", "hero", "pack", "chats", "news", "ui", "window", "settings", "hud" }
   for _, name in ipairs(modules) do LuaManager.instance:addPreLoaded(name) end
 end
 
@@ -40,8 +40,9 @@ function initMainPanel()
   hud.build()
 end
 
--- What the interface wants to know from the server and isn't told unasked.
+-- What isn't told unasked: the role's powers, skills and money, and what it carries.
 function initGetInfo()
+  message.send(11407000)
   pack.ask()
 end
 

@@ -109,8 +109,8 @@ function ui.scroll(parent, x, y, width, height)
   ground.Node:Add(DragContents).Panel = drag
 
   local bar = ui.node(parent, "bar", 0, 0):Add(ScrollBar)
-  bar.Background = ui.picture(parent, "ScrollBar_verticalBGImage", x + width + 12, y - height / 2, 6, height)
-  bar.Foreground = ui.picture(parent, "ScrollBar_thumbVertical_defaultImage", x + width + 12, y, 6, 48)
+  bar.Background = ui.picture(parent, "hdt_02di", x + width + 16, y - height / 2, 14, height)
+  bar.Foreground = ui.picture(parent, "hdt_01", x + width + 16, y, 14, 48)
   bar.Panel, drag.Vertical = drag, bar
 
   return {
@@ -125,7 +125,12 @@ function ui.scroll(parent, x, y, width, height)
   }
 end
 
--- Lets a thing in such an area be dragged by, too.
+-- A list as the game's own lists take it, for DragList's setLuaArrayData.
+function ui.array(items)
+  return { getSize = function() return #items end, getItem = function(_, number) return items[number] end }
+end
+
+-- Lets a thing in a scrolled area be dragged by, too.
 function ui.draggable(node)
   node:GetOrAdd(DragContents)
 end

@@ -1,4 +1,7 @@
--- The server tells of the players in view; the client takes each as a table, whose lists count from 0.
+-- The server tells of the players in view, each time a map is shown and asks for them; the client takes each player as a
+-- table, whose lists count from 0.
+
+MsgUtil.addEventListener("MapShowEvent", function() message.send(10400108) end)
 
 local function from0(list)
   local result = {}

@@ -4,7 +4,8 @@ import("UIAtlasImage") import("ToolVO")
 
 local config = require("tables")
 
-local COLUMNS, TILE, GAP, SHOWN = 5, 76, 8, 4
+-- A chosen tile has a frame around it, for which the list needs an edge.
+local COLUMNS, TILE, GAP, SHOWN, EDGE = 5, 76, 8, 4, 4
 local STEP = TILE + GAP
 local WIDTH = COLUMNS * STEP - GAP
 local HEIGHT = SHOWN * STEP - GAP + 96
@@ -15,7 +16,7 @@ local colors = { [0] = "F4E6C6", "7ED98A", "7CC4F2", "D79BF2", "F5B65B", "F28A7C
 
 local function place(number)
   local line = math.floor((number - 1) / COLUMNS)
-  return (number - 1 - line * COLUMNS) * STEP + TILE / 2, -line * STEP - TILE / 2
+  return (number - 1 - line * COLUMNS) * STEP + TILE / 2 + EDGE, -line * STEP - TILE / 2 - EDGE
 end
 
 local function fill(slot, pile)
@@ -30,12 +31,12 @@ end
 
 local function build(body)
   local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
-  local left, low = -WIDTH / 2, 80 - HEIGHT / 2
-  local tiles = ui.scroll(body, left, HEIGHT / 2, WIDTH, HEIGHT - 96)
+  local left, low = -12 - WIDTH / 2, 80 - HEIGHT / 2
+  local tiles = ui.scroll(body, left - EDGE, HEIGHT / 2 + EDGE, WIDTH + 2 * EDGE, HEIGHT - 96 + 2 * EDGE)
   local name = ui.text(body, "", left, low - 14, { size = 20, pivot = Pivot.Left })
   local about = ui.text(body, "", left, low - 34, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
   local chosen, mark
-  local use = ui.button(body, "使用", WIDTH / 2 - 52, low - 40, 104, function() pack.use(chosen) end)
+  local use = ui.button(body, "使用", WIDTH / 2 - 64, low - 40, 104, function() pack.use(chosen) end)
 
   local function choose(pile, x, y)
     chosen = pile
@@ -60,11 +61,11 @@ local function build(body)
         if chosen and chosen.id == pile.id then number = i end
       end
     end
-    mark = ui.picture(tiles.node, "tool_select", 0, 0, TILE + 8)
+    mark = ui.picture(tiles.node, "tool_select", 0, 0, TILE + 2 * EDGE)
     mark.Depth = 2
-    tiles.refresh()
     choose(piles[number], place(number))
+    tiles.refresh()
   end)
 end
 
-return { title = "行囊", width = WIDTH + 16, height = HEIGHT, x = 256, build = build }
+return { title = "行囊", width = WIDTH + 24, height = HEIGHT, x = 256, build = build }

@@ -5,7 +5,7 @@ local WIDTH, HEIGHT = 464, 424
 
 local function build(body)
   local top = HEIGHT / 2
-  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 16, HEIGHT - 124)
+  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, HEIGHT - 124)
   local field = ui.input(body, "說點什麼…", -56, 22 - top, WIDTH - 112, LONGEST)
   local channel, showChannel
 
@@ -14,7 +14,7 @@ local function build(body)
     local y = 0
     for _, line in ipairs(chats.lines) do
       if line.type == channel.type then
-        local text = ui.text(list.node, chats.show(line), 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 16 })
+        local text = ui.text(list.node, chats.show(line), 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 24 })
         y = y - text.Height - 8
       end
     end

@@ -1,6 +1,6 @@
 -- The board by the landing stage: what the people of the town have to say. A tap on a notice leads to where it is about.
 
-import("WorldMapUtil")
+import("DragList") import("WorldMapUtil")
 
 local config = require("tables")
 
@@ -10,26 +10,39 @@ local PAPER, GAP = 96, 8
 -- A person to talk to, among the kinds of targets.
 local PERSON = 257
 
-local function go(notice)
-  windows.close("task")
-  WorldMapUtil.forceMoveTo(notice.scene, notice.x, notice.y, notice.person or 0, notice.person and PERSON or 0)
+-- A notice on the list: the game makes a table from this for each cell, and gives it a node with the cell's middle.
+local notice = {}
+
+function notice:builShowItem()
+  local width = WIDTH - 24
+  local left = 24 - width / 2
+  ui.picture(self.node, "dikuang2", 0, 0, width, PAPER)
+  self.title = ui.text(self.node, "", left, 22, { size = 20, color = ui.ink, pivot = Pivot.Left })
+  self.text = ui.text(self.node, "", left, 4, { size = 16, color = ui.brown, pivot = Pivot.TopLeft })
+  ui.picture(self.node, "task_btn_icon2", width / 2 - 44, 0)
 end
 
-local function paper(parent, notice, y)
-  local width = WIDTH - 16
-  local sheet = ui.picture(parent, "dikuang2", width / 2, y, width, PAPER)
-  local left = 24 - width / 2
-  ui.text(sheet.Node, notice.title, left, 24, { size = 20, color = ui.ink, pivot = Pivot.Left })
-  ui.text(sheet.Node, notice.text, left, 6, { size = 16, color = ui.brown, pivot = Pivot.TopLeft, width = width - 128 })
-  ui.picture(sheet.Node, "task_btn_icon2", width / 2 - 44, 0)
-  ui.press(sheet.Node, function() go(notice) end)
-  ui.draggable(sheet.Node)
+function notice:setData(data)
+  self.data = data
+  self.title.Text, self.text.Text = data.title, data.text
+end
+
+function notice:onPlayerSoundClick()
+  local to = self.data
+  windows.close("task")
+  WorldMapUtil.forceMoveTo(to.scene, to.x, to.y, to.person or 0, to.person and PERSON or 0)
 end
 
 local function build(body)
-  local list = ui.scroll(body, -WIDTH / 2, HEIGHT / 2, WIDTH - 16, HEIGHT)
-  for i, notice in ipairs(config("board")) do paper(list.node, notice, PAPER / 2 - i * PAPER - (i - 1) * GAP) end
-  list.refresh()
+  local cell = PAPER + GAP
+  -- Seen from the middle of the first cell, where the list has its own place.
+  local list = DragList(body, Vector4(0, (PAPER - HEIGHT) / 2, WIDTH - 24, HEIGHT), DragList.Horizontal, "notices")
+  list:setCellByLua("notice", notice, cell, WIDTH - 24, 1, 4)
+  list:setLocation(-12, (HEIGHT - PAPER) / 2)
+  list:setBarLocation(WIDTH / 2 - 8, HEIGHT / 2, 0)
+  list:setBarVisible(true)
+  list.depth = 0 -- the window gives it its own
+  list:setLuaArrayData(ui.array(config("board")))
 end
 
 return { title = "告示", width = WIDTH, height = HEIGHT, build = build }

@@ -1,0 +1,16 @@
+-- What the game itself has to say in the chat.
+
+local config = require("tables")
+
+chats.note("河燈已經點上了，願你今晚一路有光。")
+
+message.hear(81400101, function(news)
+  for _, award in ipairs(news.adds) do
+    local row = config("entry_item")[award.entry_id]
+    if row then chats.note(("得到 %s × %d"):format(row.name, award.count)) end
+  end
+end)
+
+message.hear(81407010, function(news)
+  if news.player_id == hero.id then chats.note(("你升到了%d級"):format(news.level)) end
+end)
