@@ -42,6 +42,7 @@ public static class GameState
     /// <summary>Back to the login scene.</summary>
     public static void Leave()
     {
+        GlobalVar.gameWorld?.destroy();
         Stop();
         PoolManager.clearPool();
         ConfigManager.getInstance().clear();
@@ -59,6 +60,17 @@ public static class GameState
     /// <summary>As if the program had just started; tests begin here.</summary>
     public static void Reset()
     {
+        Forget();
+        Loop.Reset();
+    }
+
+    /// <summary>Clears all that the game keeps, but leaves the scenes.</summary>
+    public static void Forget()
+    {
+        GlobalVar.gameWorld?.destroy();
+        MapUtil.Reset();
+        MapResource.Reset();
+        MapConfigData.Reset();
         ConnectionManager.Reset();
         Stop();
         LuaManager.Reset();
@@ -87,6 +99,5 @@ public static class GameState
         Notice = OperateAlert.show;
         Dialog = new TipDialog.Service();
         GlobalVar.Reset();
-        Loop.Reset();
     }
 }

@@ -75,5 +75,6 @@ public static class GlobalVar
         reconnect = mapEnter = menuState = 0;
         thingRadiusExpand = loginTime = frameStartTime = 0;
         roleId = curServerTime = cur_tick = 0;
+        (gameWorld, player, mapClickCollider) = (null, null, null);
     }
 }
