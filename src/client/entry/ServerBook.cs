@@ -7,6 +7,8 @@ namespace Lanternway.Client.Entry;
 /// shows the newest servers, above those on which the player has a role.</summary>
 sealed class ServerBook
 {
+    // Where the lists begin, so that they touch the upper edges of their windows and don't move when they are first pulled.
+    const float FirstTab = 140, FirstRow = 152.5f;
     const int TabStep = 80, RowStep = 96, ColumnStep = 318, Columns = 2;
 
     readonly Sheet _sheet;
@@ -19,14 +21,14 @@ sealed class ServerBook
         Node = sheet.Node;
         Node.Active = false;
         sheet.Box("shade", 0, 0, 4000, 2000, new(0, 0, 0, 0.6f), -2).Node.Add<BoxCollider>().Size = new(4000, 2000, 0);
-        sheet.Sprite("dikuang1", 0, 0, -1, 1000, 600);
-        sheet.Sprite("server_xuanze", 0, 262, 1);
-        sheet.Text(Lang.getValue(107494), 0, 262, 28, Sheet.Gold);
-        sheet.Box("split", -232, -16, 2, 470, Sheet.Gold with { W = 0.25f });
-        sheet.Button("close_btn", 478, 278, _ => Closed?.Invoke()).Node.Name = "closeList";
+        sheet.Sprite("dikuang1", 0, 0, -1, 1000, 520);
+        sheet.Sprite("server_xuanze", 0, 222, 1);
+        sheet.Text(Lang.getValue(107494), 0, 222, 28, Sheet.Gold);
+        sheet.Box("split", -232, -16, 2, 390, Sheet.Gold with { W = 0.25f });
+        sheet.Button("close_btn", 478, 238, _ => Closed?.Invoke()).Node.Name = "closeList";
         Legend();
-        _tabs = List("zones", new(-359, -16, 236, 470));
-        _servers = List("servers", new(125, 14, 660, 416));
+        _tabs = List("zones", new(-359, -13, 236, 390));
+        _servers = List("servers", new(125, 14, 660, 336));
     }
 
     public Node Node { get; }
@@ -42,9 +44,9 @@ sealed class ServerBook
         (string Lamp, int Text)[] marks = [("state2", 107495), ("state4", 107496), ("state-1", 107497)];
         for (var i = 0; i < marks.Length; i++)
         {
-            _sheet.Sprite(marks[i].Lamp, 190 + i * 94, -252);
+            _sheet.Sprite(marks[i].Lamp, 190 + i * 94, -212);
             // The built-in texts are dark, for a light ground.
-            _sheet.Text(Lang.getValue(marks[i].Text).Replace("[252626]", ""), 208 + i * 94, -252, 18, Sheet.Paper, Pivot.Left);
+            _sheet.Text(Lang.getValue(marks[i].Text).Replace("[252626]", ""), 208 + i * 94, -212, 18, Sheet.Paper, Pivot.Left);
         }
     }
 
@@ -53,7 +55,7 @@ sealed class ServerBook
     {
         var node = new Node(name, Node);
         var panel = node.Add<Panel>();
-        (panel.QueueMode, panel.StartQueue, panel.IsClipping, panel.ClipRegion) = (PanelQueue.StartAt, 201, true, window);
+        (panel.QueueMode, panel.StartQueue, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (PanelQueue.StartAt, 201, true, window, new(0, 6));
         node.Add(new DragPanel { Scale = new(0, 1), DisableDragIfFits = true });
         return node;
     }
@@ -73,7 +75,7 @@ sealed class ServerBook
         _cells.Clear();
         var sheet = Emptied(_servers);
         var servers = directory.Of(directory.Tabs[tab]);
-        var top = 190f;
+        var top = FirstRow;
         if (tab == 0) top = Rows(sheet, directory.NewServers, top, chosen);
         if (tab == 0 && servers.Count > 0)
         {
@@ -91,7 +93,7 @@ sealed class ServerBook
         for (var i = 0; i < directory.Tabs.Count; i++)
         {
             var (zone, isOpen) = (directory.Tabs[i], i == Tab);
-            var button = sheet.Button(isOpen ? "zone_select" : "zone_default", -359, 180 - i * TabStep, _ => ZonePicked?.Invoke(zone));
+            var button = sheet.Button(isOpen ? "zone_select" : "zone_default", -359, FirstTab - i * TabStep, _ => ZonePicked?.Invoke(zone));
             button.Node.Name = $"zone{zone}";
             button.Node.Add<DragContents>();
             new Sheet(button.Node, null).Text(directory.NameOf(zone), 0, 0, 24, isOpen ? new(0, 0.24f, 0.28f, 1) : new(0.1f, 0.32f, 0.38f, 1));
