@@ -8,36 +8,57 @@ using SkiaSharp;
 
 namespace Lanternway.Bench.UI;
 
-/// <summary>A framed window with 200 cells, from the request to the frame that shows it: with its picture still on disk, and
-/// with all of it in memory.</summary>
+/// <summary>A framed window with a list of 200 cells, from the request to the frame that shows it with its first cells: its
+/// picture still on disk, and all of it in memory.</summary>
 public sealed class WindowBenchmark : IBenchmark
 {
     const string Module = "BENCH", Picture = "/images/roleWindow/dikuang6.png";
 
+    sealed class Cell : DragListCell
+    {
+        Label _name = null!;
+
+        protected override void createChildren()
+        {
+            base.createChildren();
+            UICreate.createSlicedSprite(Node, PlainAtlas.White, PlainAtlas.Instance).SetSize(670, 56);
+            _name = UICreate.createLabel(Node, "", -320, fontSize: 20);
+            UICreate.createButton(Node, "購買", 260, 0, 120, 44, 20);
+        }
+
+        protected override void setData(object? value) => _name.Text = (string)value!;
+    }
+
     sealed class Framed : Window
     {
-        const int Cells = 200, CellHeight = 60;
+        const int Cells = 200, CellHeight = 60, Rows = 6;
+
+        static readonly object[] Goods = [.. Enumerable.Range(0, Cells).Select(static i => $"燈芯 {i}")];
+
+        DragList? _list;
 
         public Framed() => setSize(750, 500);
 
         protected override void createChildren()
         {
             base.createChildren();
-            var list = new Node("list", content).Add<Panel>();
-            (list.IsClipping, list.ClipRegion) = (true, new(375, -200, 690, 400));
-            list.Node.Add<DragPanel>();
-            for (var i = 0; i < Cells; i++) AddCell(list.Node, i);
+            _list = new(content, new(0, -150, 690, Rows * CellHeight), DragList.Horizontal, "goods");
+            _list.setCell<Cell>(CellHeight, 690, 1, Rows);
+            _list.setLocation(375, -60);
+            _list.setListData(Goods);
         }
 
-        static void AddCell(Node list, int index)
+        protected internal override void OnDestroyed()
         {
-            var cell = UICreate.createNode(list, 40, -30 - index * CellHeight);
-            UICreate.createSlicedSprite(cell, PlainAtlas.White, PlainAtlas.Instance, 335).SetSize(670, 56);
-            UICreate.createLabel(cell, $"燈芯 {index}", 12, fontSize: 20);
-            UICreate.createButton(cell, "購買", 590, 0, 120, 44, 20);
+            base.OnDestroyed();
+            _list?.dispose();
         }
 
-        public bool IsComplete => bg?.texture?.Texture != null;
+        /// <summary>The background is there, and the cells that can be seen.</summary>
+        public bool IsComplete => bg?.texture?.Texture != null && _list!.list!.cellList.Count > Rows;
+        public bool IsFull => _list!.list!.cellList.Count == Cells;
+
+        public void Scroll(float way) => _list!.uiDPanel!.MoveBy(new(0, way));
     }
 
     public string Name => "windows";
@@ -57,6 +78,7 @@ public sealed class WindowBenchmark : IBenchmark
             yield return new("200 cells, cold cache", Measure.Median([.. Enumerable.Range(0, 15).Select(static _ => Time(isCold: true))]), "ms", "budget", 50);
             Time(isCold: true);
             yield return new("200 cells, warm cache", Measure.Median([.. Enumerable.Range(0, 25).Select(static _ => Time(isCold: false))]), "ms", "budget", 10);
+            yield return new("garbage of a frame scrolling", ScrollingGarbage(), "bytes", "budget", 0);
         }
         finally
         {
@@ -65,6 +87,22 @@ public sealed class WindowBenchmark : IBenchmark
             App.DataPath = before;
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>Bytes that a frame makes while the list is moving up and down.</summary>
+    static double ScrollingGarbage()
+    {
+        var window = Open();
+        while (!window.IsFull) Frame();
+        for (var i = 0; i < 20; i++) Frame();
+        var frame = 0;
+        var bytes = Measure.AllocatedBytes(() =>
+        {
+            window.Scroll(++frame / 100 % 2 == 0 ? 7 : -7);
+            Frame();
+        }, 400);
+        window.destroy();
+        return bytes;
     }
 
     static void WritePicture(string path)
@@ -82,17 +120,27 @@ public sealed class WindowBenchmark : IBenchmark
     {
         if (isCold) Begin();
         var start = Stopwatch.GetTimestamp();
-        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(Module));
-        do
-        {
-            Loop.Tick(1 / 60.0);
-            Renderer.Draw();
-        }
-        while (!((Framed)ModuleConfig.instance.getModule(Module)).IsComplete);
+        var window = Open();
         var taken = Stopwatch.GetElapsedTime(start).TotalMilliseconds;
-        ((Window)ModuleConfig.instance.getModule(Module)).destroy();
-        Loop.Tick(1 / 60.0);
+        window.destroy();
+        Frame();
         return taken;
+    }
+
+    static Framed Open()
+    {
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(Module));
+        var window = (Framed)ModuleConfig.instance.getModule(Module);
+        do Frame();
+        while (!window.IsComplete);
+        return window;
+    }
+
+    static void Frame()
+    {
+        FrameTimerManager.frameHandle();
+        Loop.Tick(1);
+        Renderer.Draw();
     }
 
     /// <summary>An empty stage with nothing loaded.</summary>
@@ -102,6 +150,6 @@ public sealed class WindowBenchmark : IBenchmark
         _ = new Node("window", UIRoot.Make().Node);
         _ = LoadManager.poolObject;
         ModuleConfig.instance.moduleDic[Module] = typeof(Framed);
-        Loop.Tick(1 / 60.0);
+        Frame();
     }
 }
