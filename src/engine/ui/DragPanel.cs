@@ -44,7 +44,10 @@ public sealed class DragPanel : Component
     /// <summary>What the content covers, in the panel's space.</summary>
     public (Vector2 Min, Vector2 Max) Bounds => _bounds ??= WidgetBounds.Of(Node, Node);
 
-    /// <summary>The content has changed.</summary>
+    /// <summary>The content is changing: it is measured again when somebody needs to know.</summary>
+    public void MarkStale() => _bounds = null;
+
+    /// <summary>The content has changed, and the bars shall show it at once.</summary>
     public void Refresh()
     {
         _bounds = null;

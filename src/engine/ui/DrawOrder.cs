@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lanternway.Engine;
 
 /// <summary>The one order in which widgets are drawn: render queue, panel depth, widget depth, then their order in the
@@ -6,7 +8,7 @@ static class DrawOrder
 {
     static readonly List<Widget> Sorted = [];
     static readonly HashSet<Node> Roots = [];
-    static readonly Comparison<Widget> Order = Compare;
+    static Place[] _places = [];
     static bool _isDisturbed = true;
     static int _next;
 
@@ -33,8 +35,12 @@ static class DrawOrder
         Sorted.Clear();
         Sorted.AddRange(Widget.All);
         Roots.Clear();
+        Node? last = null;
         foreach (var widget in Sorted)
         {
+            // Neighbours hang below the same node as a rule.
+            if (widget.Node.Parent is { } parent && parent == last) continue;
+            last = widget.Node.Parent;
             var top = widget.Node;
             while (top.Parent != null) top = top.Parent;
             Roots.Add(top);
@@ -42,7 +48,19 @@ static class DrawOrder
         _next = 0;
         foreach (var root in Scenes.AllRoots())
             if (Roots.Contains(root)) Number(root, null);
-        Sorted.Sort(Order);
+        if (_places.Length < Sorted.Count) _places = new Place[Sorted.Count * 2];
+        for (var i = 0; i < Sorted.Count; i++) _places[i] = new(Sorted[i]);
+        _places.AsSpan(0, Sorted.Count).Sort(CollectionsMarshal.AsSpan(Sorted));
+    }
+
+    /// <summary>A widget's place as two numbers, which sort several times faster than widgets that are asked for it.</summary>
+    readonly struct Place(Widget widget) : IComparable<Place>
+    {
+        readonly long _panel = Pair(widget.Panel?.Queue ?? 0, widget.Panel?.Depth ?? 0), _widget = Pair(widget.Depth, widget.Order);
+
+        static long Pair(int high, int low) => ((long)high << 32) + low;
+
+        public int CompareTo(Place other) => _panel != other._panel ? _panel.CompareTo(other._panel) : _widget.CompareTo(other._widget);
     }
 
     public static void Reset()
@@ -62,13 +80,6 @@ static class DrawOrder
             if (components[i] is Widget widget) (widget.Panel, widget.Order) = (panel, _next++);
         var children = node.Children;
         for (var i = 0; i < children.Count; i++) Number(children[i], panel);
-    }
-
-    static int Compare(Widget a, Widget b)
-    {
-        var order = Compare(a.Panel, b.Panel);
-        if (order == 0) order = a.Depth.CompareTo(b.Depth);
-        return order != 0 ? order : a.Order.CompareTo(b.Order);
     }
 
     public static int Compare(Panel? a, Panel? b)

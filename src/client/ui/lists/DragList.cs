@@ -102,7 +102,11 @@ public sealed partial class DragList
         _tiles.Node.Name = nameof(Grid);
         _tiles.setLocation(-2, -2);
         _tiles.Arrangement = IsUpright ? GridArrangement.Rows : GridArrangement.Columns;
-        _tiles.Changed = () => uiDPanel?.Refresh();
+        _tiles.Changed = isComplete =>
+        {
+            if (isComplete) uiDPanel?.Refresh();
+            else uiDPanel?.MarkStale();
+        };
     }
 
     void AddBar()

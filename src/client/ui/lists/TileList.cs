@@ -38,8 +38,8 @@ public sealed class TileList : Grid
     public IList items => _items;
     public List<ListCell> cellList { get; } = [];
 
-    /// <summary>The cells have moved, come or gone.</summary>
-    internal Action? Changed;
+    /// <summary>The cells have moved, come or gone; true when all are in place.</summary>
+    internal Action<bool>? Changed;
 
     static FrameTimer Timer => FrameTimerManager.getInstance();
 
@@ -161,7 +161,7 @@ public sealed class TileList : Grid
     {
         base.Reposition();
         if (isNeedRePostion && Arrangement == GridArrangement.Columns && MaxPerLine > 0 && perRowCounts > 0) PlacePages();
-        Changed?.Invoke();
+        Changed?.Invoke(!_isAdding);
     }
 
     void PlacePages()
