@@ -34,12 +34,13 @@ public static class SafeFiles
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("save file error" + e.Message);
-            TryDelete(aside);
+            Delete(aside);
             return false;
         }
     }
 
-    static void TryDelete(string path)
+    /// <summary>Deletes a file if there is one. What can't be deleted stays, with a log line.</summary>
+    public static void Delete(string path)
     {
         try { File.Delete(path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{path} stays behind: {e.Message}"); }

@@ -11,10 +11,9 @@ public sealed class AutoUpdate : Component
 
     /// <summary>Seconds; small files may come by the thousand.</summary>
     const double SavePause = 0.1;
-    const string ListMissing = "105010", FileFailed = "105016", Sure = "10008";
-    const string StorageFailed = "\n無法寫入檔案，請檢查磁碟空間";
 
-    static readonly string VersionFile = "/version.txt", ResumeFile = "/temp.txt";
+    const string VersionFile = "/version.txt", ResumeFile = "/temp.txt";
+    const string ListMissing = "105010", FileFailed = "105016", Sure = "10008", StorageFailed = "[ff0000]無法寫入檔案，請檢查磁碟空間後重啟遊戲[-]";
 
     List<AutoUpdateVo>? _missing;
     FileFetcher? _fetcher;
@@ -151,14 +150,14 @@ public sealed class AutoUpdate : Component
     {
         var (version, resume) = (AutoUpdateUtil.Stored(VersionFile), AutoUpdateUtil.Stored(ResumeFile));
         if (!await AutoUpdateUtil.saveAllFilesToLocale().ConfigureAwait(false) || !AutoUpdateUtil.Write(version, server)) return false;
-        File.Delete(resume);
+        SafeFiles.Delete(resume);
         return true;
     }
 
     /// <summary>Nothing goes on without the player, who has to start the program again.</summary>
     static IEnumerator Fail(bool isStorageAtFault)
     {
-        yield return Needed.Ask(Lang.getValue(FileFailed) + (isStorageAtFault ? StorageFailed : ""), Lang.getValue(Sure));
+        yield return Needed.Ask(isStorageAtFault ? StorageFailed : Lang.getValue(FileFailed), Lang.getValue(Sure));
         App.Quit();
         while (true) yield return null;
     }

@@ -48,8 +48,8 @@ public sealed class CopyResource : Component
         // The copies are of an older program: they are made anew, one by one.
         Done.Clear();
         AutoUpdateUtil.allFilesUnzipDic.Clear();
-        File.Delete(ListPath);
-        File.Delete(SignPath);
+        SafeFiles.Delete(ListPath);
+        SafeFiles.Delete(SignPath);
         return false;
     }
 

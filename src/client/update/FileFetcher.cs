@@ -109,6 +109,7 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
 
     void TidyUp()
     {
+        if (!Directory.Exists(_aside)) return;
         try { Directory.Delete(_aside, recursive: true); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{_aside} stays behind: {e.Message}"); }
     }

@@ -62,6 +62,7 @@ public static class UpdateResourceBackground
     internal static void Enqueue(string[] order, List<AutoUpdateVo> files)
     {
         var missing = files.Where(static file => !AutoUpdateUtil.isExistFileInSd(file)).ToLookup(static file => file.type);
+        Queue.Clear();
         Queue.AddRange(order.SelectMany(pack => missing[pack]));
         foreach (var file in Queue) AutoUpdateUtil.modelUpdateDic[file.file] = AutoUpdateUtil.modelUpdateListDic[file.file] = file;
         _allResourceSize = _totalLoadSize = SizeOf(files);
