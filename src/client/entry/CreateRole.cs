@@ -23,7 +23,7 @@ public sealed class CreateRole : Component
     RoleChoice? _choice;
     RoleMaking? _making;
     CreateRoleModel _stage = null!;
-    Node[] _bars = [];
+    BlackBars _bars = null!;
     string _randomName = "";
     double _lastTime = double.NegativeInfinity;
 
@@ -62,33 +62,12 @@ public sealed class CreateRole : Component
         common.Button("back_btn", 582, 306, onBack);
         common.Start(452, -262, onStart);
         _stage = Scenes.Find("role stage")!.Get<CreateRoleModel>()!;
-        _bars = [Bar(sheet, 1), Bar(sheet, -1)];
+        _bars = new(sheet.Above("bars", 60));
         // Whoever pulls at the empty middle turns the model.
         var middle = sheet.Above("middle", 90).Box("turn", 0, 0, 640, 620, default);
         middle.Node.Add<BoxCollider>().Size = new(640, 620, 0);
         EventListener.Get(middle.Node).Dragged += (_, x, _) => _stage.Turn(x);
     }
-
-    /// <summary>A black bar at the upper (1) or lower (-1) edge, as in a play of light and shadow.</summary>
-    static Node Bar(Sheet sheet, int edge)
-    {
-        const float Height = 44;
-        return sheet.Above("bar", 60).Box("bar", 0, edge * (UIRoot.ScreenHeight + Height) / 2, 4000, Height, new(0, 0, 0, 1)).Node;
-    }
-
-    void ShowBars(bool on)
-    {
-        const float Seconds = 0.5f;
-        for (var i = 0; i < _bars.Length; i++)
-        {
-            var edge = i == 0 ? 1 : -1;
-            var bar = _bars[i].Get<Widget>()!;
-            var y = edge * (UIRoot.ScreenHeight + (on ? -bar.Height : bar.Height)) / 2f;
-            TweenPosition.Start(_bars[i], Seconds, new(0, y, 0)).Easing = Easing.EaseInOut;
-        }
-    }
-
-    void ShowBars() => ShowBars(true);
 
     /// <summary>To the servers.</summary>
     internal void Leave()
@@ -127,9 +106,13 @@ public sealed class CreateRole : Component
     {
         gender = career;
         _stage.onChangeShow(career);
-        StopCall(ShowBars);
-        ShowBars(isSelect);
-        if (!isSelect) CallLater(ShowBars, EntranceTime);
+        StopCall(_bars.Come);
+        if (isSelect) _bars.Come();
+        else
+        {
+            _bars.Go();
+            CallLater(_bars.Come, EntranceTime);
+        }
         if (isSelect) return;
         _making!.Show(career);
         Proxy.getRandomName(career);

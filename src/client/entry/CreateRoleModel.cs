@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;
@@ -6,7 +7,7 @@ namespace Lanternway.Client.Entry;
 /// account stands there; one that is being made enters.</summary>
 public sealed class CreateRoleModel : Component
 {
-    const string Holder = "CreateRoleModel", StageName = "chuangjue", ActorsName = "cj_all";
+    const string StageName = "chuangjue", ActorsName = "cj_all";
 
     /// <summary>Below the interface, which is drawn over it.</summary>
     const float CameraDepth = 2;
@@ -14,7 +15,7 @@ public sealed class CreateRoleModel : Component
     /// <summary>Seconds after which an entrance is heard; of roles tried in quick succession only the last one speaks.</summary>
     const float VoiceDelay = 0.1f;
 
-    LoadParam? _actorsHeld, _stageHeld;
+    readonly HeldResource _actorsBundle, _stageBundle;
     Node? _actors, _shown;
     SceneLoad? _stage;
     Turntable? _turntable;
@@ -26,26 +27,24 @@ public sealed class CreateRoleModel : Component
 
     bool IsReady => _actors.Exists() && _stage is { IsDone: true };
 
+    public CreateRoleModel()
+    {
+        _actorsBundle = new(nameof(CreateRoleModel), (result, _) =>
+        {
+            _actors = (result as BundleLoadParam)?.getGameObject(ActorsName);
+            _actors?.SetParent(Node);
+        });
+        _stageBundle = new(nameof(CreateRoleModel), (_, _) => _stage = Scenes.Load(StageName, onTop: true, priority: 10000));
+    }
+
     protected override void OnStart()
     {
-        var loader = LoadManager.getInstance();
-        loader.LoadSceneBundle(UrlManager.ModelPath(ActorsName, "roles"), (request, _) =>
-        {
-            if (!this.Exists()) return;
-            _actorsHeld = loader.getResource(request, Holder);
-            _actors = (_actorsHeld as BundleLoadParam)?.getGameObject(ActorsName);
-            _actors?.SetParent(Node);
-        }, priority: 10);
-        loader.LoadScene(UrlManager.ModelPath(StageName, "roles"), (request, _) =>
-        {
-            if (!this.Exists()) return;
-            _stageHeld = loader.getResource(request, Holder);
-            _stage = Scenes.Load(StageName, onTop: true, priority: 10000);
-        }, priority: 10);
+        _actorsBundle.Load(LoadFileType.BUNDLE, UrlManager.ModelPath(ActorsName, "roles"), priority: 10);
+        _stageBundle.Load(LoadFileType.SCENE, UrlManager.ModelPath(StageName, "roles"), priority: 10);
         Run(Begin());
     }
 
-    System.Collections.IEnumerator Begin()
+    IEnumerator Begin()
     {
         while (!IsReady) yield return null;
         foreach (var camera in _actors!.GetBelow<Camera>(inactiveToo: true)) camera.Depth = CameraDepth;
@@ -93,8 +92,7 @@ public sealed class CreateRoleModel : Component
 
     protected override void OnDestroyed()
     {
-        var loader = LoadManager.getInstance();
-        loader.returnResource(_actorsHeld, Holder);
-        loader.returnResource(_stageHeld, Holder);
+        _actorsBundle.Release();
+        _stageBundle.Release();
     }
 }

@@ -6,7 +6,6 @@ namespace Lanternway.Client.Entry;
 /// <summary>The picture behind the login's panels. It drifts a little, as if seen from a boat.</summary>
 public sealed class LoginBackground : Component
 {
-    const string Holder = "LoginBackground";
     const int Queue = 50;
     const float FadeTime = 0.3f;
 
@@ -15,10 +14,16 @@ public sealed class LoginBackground : Component
 
     static LoginBackground? _current;
 
+    readonly HeldResource _picture;
     TextureView _view = null!;
-    LoadParam? _held;
     bool _isHidden;
     float _time;
+
+    public LoginBackground() => _picture = new(nameof(LoginBackground), (result, _) =>
+    {
+        _view.Texture = result.texture2d;
+        Fade();
+    });
 
     public static LoginBackground? Current => _current.OrNone();
 
@@ -31,13 +36,7 @@ public sealed class LoginBackground : Component
         new Sheet(Node, null).Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
         Display.Resized += Fit;
         Fit();
-        LoadManager.getInstance().LoadImg(UrlManager.GetImagesPath("loading/login_bg.jpg"), (request, _) =>
-        {
-            if (!this.Exists()) return;
-            _held = LoadManager.getInstance().getResource(request, Holder);
-            _view.Texture = _held?.texture2d;
-            Fade();
-        }, priority: 10, keepTime: 5);
+        _picture.Load(LoadFileType.IMG, UrlManager.GetImagesPath("loading/login_bg.jpg"), priority: 10);
     }
 
     /// <summary>Makes room for what is drawn behind the interface, or covers it again.</summary>
@@ -68,6 +67,6 @@ public sealed class LoginBackground : Component
     protected override void OnDestroyed()
     {
         Display.Resized -= Fit;
-        LoadManager.getInstance().returnResource(_held, Holder);
+        _picture.Release();
     }
 }
