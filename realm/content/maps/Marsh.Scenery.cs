@@ -44,15 +44,15 @@ sealed partial class Marsh
         }
         stage.Each(Ruins.Arch, (92.6f, 49.8f, 20), (19.5f, 46.2f, -6), (58.2f, 50.2f, 4));
         stage.Each(Ruins.Guardian, (100.2f, 50.8f, 6), (108.6f, 50.2f, -8), (60, 25, 15), (82, 53, -10));
-        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (65.5f, 24, 20), (51, 34.4f, 60), (87.2f, 54, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
+        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (51, 34.4f, 60), (89, 54.8f, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
     }
 
     static void Lights(Stage stage)
     {
-        (float X, float Y, float Turn)[] posts = [(10, 43.2f, 0), (18.2f, 43.9f, 20), (27, 46.4f, 0), (41.5f, 33.8f, 10), (66, 35, -10), (90, 46.6f, 0)];
+        (float X, float Y, float Turn)[] posts = [(10, 43.2f, 0), (18.2f, 43.9f, 20), (25.4f, 47, 0), (41.5f, 33.8f, 10), (64, 36.6f, -10), (90, 46.6f, 0)];
         stage.Each(i => Wares.Single(i, bench => Wares.Post(bench), "lamp"), posts);
         foreach (var (x, y, _) in posts) Live(stage, new(x, 1.9f, y), "#FFB45C", 5.5f, 0.8f);
-        (float X, float Y, float Turn)[] stones = [(30, 43, 0), (97.2f, 39, 10), (112, 44.4f, 20), (104, 49.8f, 30), (73.4f, 53.6f, 15), (42.2f, 62.4f, 40)];
+        (float X, float Y, float Turn)[] stones = [(30, 43, 0), (93.9f, 37.4f, 10), (114.8f, 44.4f, 20), (104, 49.8f, 30), (72, 55.8f, 15), (42.2f, 62.4f, 40)];
         stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), stones);
         foreach (var (x, y, _) in stones) stage.Footing(new Disc(x, y, 0.4f), 0.6f);
 
@@ -108,7 +108,7 @@ sealed partial class Marsh
             else if (deep > 0.3f && i % 6 == 0 && clump < 0.1f) stage.Add(lotus[i / 6 % lotus.Length], new Vector3(at.X, Water + 0.01f, at.Y), i * 47, 0.8f + 0.5f * chance.NextSingle());
             else if (deep < -0.1f) stage.Set((edge > 0.8f && i % 3 > 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, scale);
             if (deep < -0.2f && edge > 1 && i % 27 == 0) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, scale);
-            if (deep < 0.1f && edge > 0.4f && i % 97 == 0) stage.Set(i % 2 == 0 ? Ruins.Log(i) : Ruins.Mushrooms(i), at.X, at.Y, i * 31);
+            if (deep < 0.1f && edge > 1.5f && i % 97 == 0) stage.Set(i % 2 == 0 ? Ruins.Log(i) : Ruins.Mushrooms(i), at.X, at.Y, i * 31);
             if (edge > 0.5f && i % 61 == 0) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, scale);
             if (edge > 2.6f && i % 67 == 0 && plan.FromFloor(at + new Vector2(0, 4.5f)) > 0.5f)
                 stage.Set(deep > 0 || chance.Next(3) > 0 ? Ruins.DeadTree(i) : chance.Next(2) == 0 ? Plants.Willow(i) : Plants.Tree(i, 0x8C9A58, 0x3A5640), at.X, at.Y, i * 31, 0.85f + 0.4f * chance.NextSingle());

@@ -88,11 +88,29 @@ sealed class Stage
     {
         var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at);
         Add(piece.Mesh, place);
+        KeepClear(piece.Mesh, place);
         foreach (var glow in piece.Glows)
         {
             var middle = Vector3.Transform(glow.At, place);
             Warm(middle, glow.Range * scale, glow.Strength);
             if (glow.Halo > 0) Add(Halo(glow.Halo * scale, glow.Color), Matrix4x4.CreateTranslation(middle));
+        }
+    }
+
+    /// <summary>People must not walk through things: what reaches from the knee to the chest has to stand beside the floors.</summary>
+    void KeepClear(ModelMesh mesh, Matrix4x4 place)
+    {
+        const float Knee = 0.4f, Chest = 1.4f, Slack = 0.4f;
+        foreach (var (material, corners) in mesh.Parts)
+        {
+            if (material != "lit") continue;
+            foreach (var corner in corners)
+            {
+                var at = Vector3.Transform(mesh.Vertices[corner].Position, place);
+                var (spot, up) = (new Vector2(at.X, at.Z), at.Y - Plan.Height(new(at.X, at.Z)));
+                if (up is < Knee or > Chest || Plan.FromFloor(spot) > -Slack) continue;
+                throw new InvalidOperationException($"{mesh.Name} stands in the way at {spot}");
+            }
         }
     }
 
@@ -193,7 +211,7 @@ sealed class Stage
         foreach (var ((x, z, material), lump) in _lumps.OrderBy(pair => pair.Key))
         {
             var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material.StartsWith("add", StringComparison.Ordinal);
-            var vertices = isShining ? lump.Vertices : lump.Vertices.Select(Lit);
+            var vertices = (isShining ? lump.Vertices : lump.Vertices.Select(Lit)).Select(Round);
             var name = $"{material} {x} {z}";
             scenery.Node(name, mesh: scenery.Mesh(new(name, [.. vertices], [(material, [.. lump.Corners])])));
         }
@@ -210,6 +228,18 @@ sealed class Stage
         bundle.File("scenery.glb", scenery.ToBytes()).File("ground.glb", ground.ToBytes());
         foreach (var (name, content) in _files) bundle.File(name, content);
         return bundle.ToBytes();
+    }
+
+    /// <summary>Drops digits that nobody sees; a fifth less to download.</summary>
+    static ModelVertex Round(ModelVertex vertex)
+    {
+        static float To(float value, float steps) => MathF.Round(value * steps) / steps;
+        var (p, n, c, uv) = (vertex.Position, vertex.Normal, vertex.Color, vertex.Uv);
+        return vertex with
+        {
+            Position = new(To(p.X, 512), To(p.Y, 512), To(p.Z, 512)), Normal = Vector3.Normalize(new(To(n.X, 24), To(n.Y, 24), To(n.Z, 24))),
+            Color = new(To(c.X, 1023), To(c.Y, 1023), To(c.Z, 1023), To(c.W, 255)), Uv = new(To(uv.X, 64), To(uv.Y, 64)),
+        };
     }
 
     ModelVertex Lit(ModelVertex vertex)

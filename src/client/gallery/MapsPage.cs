@@ -12,7 +12,7 @@ sealed class MapsPage : GalleryPage
         ("/maps/s10001/town.web", "town",
         [
             ("market", 50, 26), ("quay", 43, 32.5f), ("bridge", 49, 37), ("south quay west", 24, 31), ("south quay east", 74, 29.5f), ("east gate", 98, 28),
-            ("garden", 47, 8), ("north bridge", 49, 48), ("tea house", 40, 51), ("pagoda court", 68, 54), ("pagoda", 67, 62), ("bath house", 32, 64), ("north east", 88, 49),
+            ("garden", 47, 8), ("north bridge", 49, 48), ("tea house", 40, 51), ("temple court", 65, 52), ("temple", 67, 63), ("bath house", 36, 64), ("north east", 88, 49),
         ]),
         ("/maps/s10002/marsh.web", "marsh",
         [
@@ -20,7 +20,7 @@ sealed class MapsPage : GalleryPage
         ]),
     ];
 
-    Node? _rig;
+    Node? _rig, _role;
     Scene? _map;
     SceneLoad? _load;
 
@@ -33,13 +33,14 @@ sealed class MapsPage : GalleryPage
         _rig = new Node("rig") { LocalPosition = new(0, 8.5f, -10.3f), LocalEuler = new(35, 0, 0) };
         _rig.Add<Camera>();
         _rig.Add<Buttons>().Page = this;
+        _role = Art.Bundle("/roles/u1.web")?.Get<Template>("99101")?.Instantiate();
         Show(Maps[0].Bundle, Maps[0].Scene, Maps[0].Places[0]);
     }
 
     void Show(string bundle, string scene, (string Name, float X, float Y) place)
     {
         var camera = _rig!;
-        if (_map?.Name == scene) Stand(camera, place);
+        if (_map?.Name == scene) Stand(place);
         else if (Art.Bundle(bundle) != null)
         {
             if (_map != null) Scenes.Unload(_map);
@@ -54,10 +55,15 @@ sealed class MapsPage : GalleryPage
         _map = Scenes.Get(scene);
         if (_map == null) yield break;
         Scenes.SetActive(_map);
-        Stand(_rig!, place);
+        Stand(place);
     }
 
-    static void Stand(Node rig, (string Name, float X, float Y) place) => rig.LocalPosition = Floor(place.X, place.Y) + new Vector3(0, 8.5f, -10.3f);
+    void Stand((string Name, float X, float Y) place)
+    {
+        var floor = Floor(place.X, place.Y);
+        _rig!.LocalPosition = floor + new Vector3(0, 8.5f, -10.3f);
+        if (_role.Exists()) (_role.LocalPosition, _role.LocalEuler) = (floor, new(0, 150, 0));
+    }
 
     static Vector3 Floor(float x, float y) =>
         Physics.Raycast(new(new(x, 20, y), -Vector3.UnitY), 50, Physics.GroundMask, out var hit) ? hit.Point : new(x, 0, y);

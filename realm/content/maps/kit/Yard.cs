@@ -189,7 +189,7 @@ static class Yard
         foreach (var (x, y, w, h) in (ReadOnlySpan<(float, float, float, float)>)[(-0.55f, 2.92f, 0.3f, 0.05f), (-0.55f, 2.8f, 0.05f, 0.28f), (-0.55f, 2.72f, 0.22f, 0.04f), (0, 2.93f, 0.32f, 0.05f), (-0.08f, 2.8f, 0.05f, 0.26f), (0.1f, 2.78f, 0.05f, 0.22f), (0.55f, 2.9f, 0.26f, 0.05f), (0.55f, 2.8f, 0.3f, 0.05f), (0.55f, 2.7f, 0.05f, 0.12f)])
             bench.Panel(0xF0D18A, x - w / 2, x + w / 2, y - h / 2, y + h / 2, -Deep / 2 - 0.19f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            using (bench.Mesh.Push(new Vector3(side * (Open - 0.05f), 0, -Deep / 2 + 0.1f), new(0, side * 68, 0)))
+            using (bench.Mesh.Push(new Vector3(side * (Open + 0.05f), 0, -Deep / 2), new(0, side * 80, 0)))
             {
                 bench.Block(0x7A2E22, new(-side * 0.8f, 1, 0), new(1.6f, 2, 0.12f), 0.02f);
                 for (var i = 0; i < 9; i++) bench.Block(0xC79A4B, new(-side * (0.3f + i % 3 * 0.5f), 0.45f + i / 3 * 0.55f, -0.08f), new(0.1f, 0.1f, 0.06f), 0.03f);
