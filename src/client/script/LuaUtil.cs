@@ -81,6 +81,10 @@ public static class LuaUtil
         if (ModuleConfig.instance.getModule(module) is LuaWindow { isShow: true } window) window.updatePanelDepth();
     }
 
+    /// <summary>Has a list build its cells by the scripts: <see cref="DragList.setCellByLua"/>.</summary>
+    public static void buildDragListCell(DragList list, string type, object? template, int cellHeight, int cellWidth, int perLine, int perPage) =>
+        list.setCellByLua(type, template, cellHeight, cellWidth, perLine, perPage);
+
     // ---- timers and callbacks
 
     /// <summary>Calls back after a number of fixed steps, and again as often as told (0: without end).</summary>

@@ -40,6 +40,7 @@ public sealed class GameWorld
         GameState.ChangeScene = map => changeScene(map, false);
         PoolManager.initTypePool<Sprite>(400);
         PoolManager.initTypePool<Label>(100);
+        PoolManager.initTypePool<ProgressBar>(5);
         InitCamera();
         updateScreen();
         _maps = new();
