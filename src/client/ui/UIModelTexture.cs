@@ -63,8 +63,8 @@ public sealed class UIModelTexture
     void AddCamera(Vector2 size)
     {
         _texture?.Destroy();
-        // As many pixels as the picture covers on the screen.
-        size *= Math.Max(1, _parent!.GetAbove<UIRoot>()?.PixelsPerUnit ?? 1);
+        // As many pixels as the picture covers on the screen; twice as many each way smooth the edges.
+        size *= Math.Max(1, _parent!.GetAbove<UIRoot>()?.PixelsPerUnit ?? 1) * (Quality.IsSmooth ? 2 : 1);
         _texture = new("uiEffect", Math.Max(1, (int)size.X), Math.Max(1, (int)size.Y));
         _camera?.Destroy();
         _camera = UICreate.createNode(_parent, BetweenPlaces * count++ + FirstPlace, Height);

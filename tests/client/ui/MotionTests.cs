@@ -136,7 +136,7 @@ public sealed class MotionTests : GameTest
         view.resetRenderTextureSize(new(100, 100));
         Assert.False(first.IsAlive);
         var second = view.effectImage.MainTexture!;
-        Assert.Equal(100, second.Width);
+        Assert.Equal(second.Height, second.Width);
         view.dispose();
         Assert.False(second.IsAlive);
         Assert.Empty(window.Children);

@@ -19,6 +19,8 @@ sealed class ModelViewPage : GalleryPage
     {
         var board = WidgetStage.Board(WidgetStage.Open(), "人 物", 800, 560);
         _views.Clear();
+        var isSmooth = Quality.IsSmooth;
+        Quality.IsSmooth = true;
         foreach (var (x, bundle, model) in new[] { (-180, "u1", "99101"), (180, "u2", "98101") })
         {
             var ground = UICreate.createUISprite(board, "alert_bg", x, -16);
@@ -29,6 +31,7 @@ sealed class ModelViewPage : GalleryPage
             view.setRotEnable(true, x, -16);
             _views.Add(view);
         }
+        Quality.IsSmooth = isSmooth;
     }
 
     public override IEnumerator Try(Hand hand)

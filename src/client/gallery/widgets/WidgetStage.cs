@@ -50,7 +50,8 @@ static class WidgetStage
         if (Art.File("/configs/lang.data") is { } texts) LanUtil.setData(ConfigManager.unGZip(texts));
 
         var back = new TextureView { Texture = Art.Picture(picture), Color = new(0.62f, 0.6f, 0.66f, 1) };
-        back.SetSize(1280, 720);
+        var cover = Math.Max(root.Width / 1280f, root.Height / 720f);
+        back.SetSize(1280 * cover, 720 * cover);
         var ground = new Node("back", anchor);
         ground.Add<Panel>().Depth = -10;
         ground.Add(back);
