@@ -89,26 +89,25 @@ sealed class InterfacePage : GalleryPage
         }
         yield return hand.Click(Find("pack").Find("closeBtn")!);
         yield return TryNotices(hand);
-        GameScripts.Ask("ClickNPC", 10011);
-        yield return 0.5f;
-        yield return hand.Picture("person");
-        yield return hand.Click(Find("TALK").Find("closeBtn")!);
     }
 
     static IEnumerator TryNotices(Hand hand)
     {
         yield return hand.Click(Find("icon_task"));
         yield return 0.8f;
-        var first = Find("cell000");
-        var at = Hand.PlaceOf(first);
+        var (first, at) = (Find("cell000"), Hand.PlaceOf(Find("cell000")));
         yield return hand.Drag(Hand.PlaceOf(Find("cell002")), at);
         yield return 1f;
         hand.Check(Vector2.Distance(at, Hand.PlaceOf(first)) > 100, "the notices can be pulled");
-        var before = GlobalVar.player!.Place;
-        yield return hand.Click(Find("cell003"));
-        yield return 1f;
-        hand.Check(!ModuleConfig.instance.isShowing("task") && GlobalVar.player.Place != before, "a notice leads to its place");
-        GlobalVar.player.stop();
+        yield return hand.Click(Find("task").Find("closeBtn")!);
+
+        yield return hand.Click(Find("icon_task"));
+        yield return 0.8f;
+        yield return hand.Click(Find("cell000"));
+        yield return hand.Until(static () => ModuleConfig.instance.isShowing("TALK"), "a notice leads to whom it is about", 20);
+        yield return 0.5f;
+        yield return hand.Picture("person");
+        yield return hand.Click(Find("TALK").Find("closeBtn")!);
     }
 
     static IEnumerator TryTalk(Hand hand)

@@ -91,6 +91,26 @@ public sealed class InterfaceTests : IDisposable
         Assert.Empty(_box.Faults);
     }
 
+    sealed class Native : Window;
+
+    [Fact]
+    public void A_native_window_and_one_of_the_scripts_cover_one_another_as_they_are_opened()
+    {
+        ModuleConfig.instance.moduleDic["NATIVE"] = typeof(Native);
+        Open("pack");
+        Open("NATIVE");
+        Assert.True(Depth("NATIVE") > Depth("pack"));
+        Close("pack");
+        Open("pack");
+        Assert.True(Depth("pack") > Depth("NATIVE"));
+        Close("NATIVE");
+        Assert.True(ModuleConfig.instance.isShowing("pack") && !ModuleConfig.instance.isShowing("NATIVE"));
+        Open("NATIVE");
+        Assert.True(Depth("NATIVE") > Depth("pack"));
+
+        static int Depth(string window) => ((IWindow)ModuleConfig.instance.getModule(window)).getWindowDepth();
+    }
+
     [Fact]
     public void Windows_leave_nothing_behind()
     {
