@@ -6,7 +6,7 @@ local config = require("tables")
 answers = {
   config = config,
   version = LuaUtil.getResourceVersion,
-  ClickNPC = function(id) windows.open("TALK", id) end,
+  ClickNPC = function(id) windows.open("NPC_TALK", id) end,
 }
 
 -- Values that the client reads by name, such as the role's rank.

@@ -16,10 +16,14 @@ local function rgb(hex)
   return Vector4(tonumber(hex:sub(1, 2), 16) / 255, tonumber(hex:sub(3, 4), 16) / 255, tonumber(hex:sub(5, 6), 16) / 255, 1)
 end
 
-ui.rgb = rgb
-ui.light, ui.gold, ui.faint = rgb("F4E6C6"), rgb("F0D18A"), rgb("B7A58A") -- on lacquer
+ui.light, ui.gold, ui.jade, ui.faint = rgb("F4E6C6"), rgb("F0D18A"), rgb("8FD6B4"), rgb("B7A58A") -- on lacquer
 ui.ink, ui.brown = rgb("3A2A20"), rgb("7A5B44") -- on paper
-ui.dark, ui.gray = rgb("1D1210"), Vector4(0, 1, 1, 1) -- outlines; a tint that shows pictures in grey
+ui.dark = rgb("1D1210") -- outlines
+
+-- By the quality of things, 0 to 6: the frame of the tile, and the name in its colour.
+ui.slots = { [0] = "toolBaseBg", "wpk_01", "wpk_02", "wpk_03", "wpk_04", "wpk_06", "wpk_06" }
+local qualities = { [0] = "F4E6C6", "7ED98A", "7CC4F2", "D79BF2", "F5B65B", "F28A7C", "F28A7C" }
+function ui.quality(name, quality) return ("[%s]%s[-]"):format(qualities[quality], name) end
 
 function ui.node(parent, name, x, y)
   local node = Node(name, parent)
@@ -70,15 +74,15 @@ end
 function ui.choice(parent, options, x, y, width, choose)
   local tabs = {}
   for i, option in ipairs(options) do
-    local tab = ui.picture(parent, "tab_selected", x + (i - 0.5) * (width + 8), y, width, 44)
+    local tab = ui.picture(parent, "buttonListNormal", x + (i - 0.5) * (width + 8), y, width, 44)
     tabs[i] = { sprite = tab, text = ui.text(tab.Node, option[1], 0, 1), value = option[2] }
     ui.press(tab.Node, function() choose(option[2]) end)
   end
   return function(value)
     for _, tab in ipairs(tabs) do
       local isChosen = tab.value == value
-      tab.sprite.SpriteName = isChosen and "tab_normal" or "tab_selected"
-      tab.text.Color = isChosen and ui.ink or ui.brown
+      tab.sprite.SpriteName = isChosen and "buttonListSelected" or "buttonListNormal"
+      tab.text.Color = isChosen and ui.ink or ui.light
     end
   end
 end

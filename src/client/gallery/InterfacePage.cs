@@ -88,6 +88,13 @@ sealed class InterfacePage : GalleryPage
             hand.Check(!ModuleConfig.instance.isShowing(module), $"{module} closes");
         }
         yield return hand.Click(Find("pack").Find("closeBtn")!);
+        foreach (var request in new WinParam[] { new("PACK_DETAIL", 0, 0, new ToolVO("1101006", 1, 0)), new("QUITTIPS") })
+        {
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, request);
+            yield return 0.5f;
+            yield return hand.Picture(request.type);
+            yield return hand.Click(Find(request.type).Find("closeBtn")!);
+        }
         yield return TryNotices(hand);
     }
 
@@ -104,10 +111,10 @@ sealed class InterfacePage : GalleryPage
         yield return hand.Click(Find("icon_task"));
         yield return 0.8f;
         yield return hand.Click(Find("cell000"));
-        yield return hand.Until(static () => ModuleConfig.instance.isShowing("TALK"), "a notice leads to whom it is about", 20);
+        yield return hand.Until(static () => ModuleConfig.instance.isShowing("NPC_TALK"), "a notice leads to whom it is about", 20);
         yield return 0.5f;
         yield return hand.Picture("person");
-        yield return hand.Click(Find("TALK").Find("closeBtn")!);
+        yield return hand.Click(Find("NPC_TALK").Find("closeBtn")!);
     }
 
     static IEnumerator TryTalk(Hand hand)

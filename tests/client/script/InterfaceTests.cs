@@ -17,7 +17,7 @@ public sealed class InterfaceTests : IDisposable
 {
     const int Say = 10200001, World = 1;
 
-    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "TALK"];
+    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "QUITTIPS"];
     static readonly Atlas[] Pictures = [.. new[] { "iconantlas1", "iconantlas2", "iconantlas3" }.Select(Paint)];
 
     readonly Sandbox _box = new();
@@ -55,12 +55,12 @@ public sealed class InterfaceTests : IDisposable
         return holds();
     });
 
-    static void Ask(string window, int action) =>
-        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action, 10011));
+    static void Ask(string window, int action, object? data = null) =>
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action, data));
 
-    static void Open(string window)
+    static void Open(string window, object? data = null)
     {
-        Ask(window, WinParam.ACTION_OPEN);
+        Ask(window, WinParam.ACTION_OPEN, data);
         Until(() => ModuleConfig.instance.isShowing(window));
         Loop.Tick(2);
     }
@@ -84,6 +84,11 @@ public sealed class InterfaceTests : IDisposable
     {
         Hear(new Proto51400101 { updates = [new() { pack_type = 1, id = 1102001, entry_id = 1102001, amount = 5, color = 1 }] });
         foreach (var window in Windows) Open(window);
+        Open("NPC_TALK", 10011);
+        Open("PACK_DETAIL", new ToolVO("1102001", 5, 0));
+        Assert.Contains("茶館陳掌櫃", Texts("NPC_TALK"));
+        Close("NPC_TALK");
+        Close("PACK_DETAIL");
         var depths = Windows.Select(static window => ((IWindow)ModuleConfig.instance.getModule(window)).getWindowDepth()).ToArray();
         Assert.Equal(depths.Order(), depths);
         foreach (var window in Windows) Close(window);

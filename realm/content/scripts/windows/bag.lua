@@ -10,17 +10,13 @@ local STEP = TILE + GAP
 local WIDTH = COLUMNS * STEP - GAP
 local HEIGHT = SHOWN * STEP - GAP + 96
 
--- By the thing's colour, 0 to 6.
-local frames = { [0] = "toolBaseBg", "wpk_01", "wpk_02", "wpk_03", "wpk_04", "wpk_06", "wpk_06" }
-local colors = { [0] = "F4E6C6", "7ED98A", "7CC4F2", "D79BF2", "F5B65B", "F28A7C", "F28A7C" }
-
 local function place(number)
   local line = math.floor((number - 1) / COLUMNS)
   return (number - 1 - line * COLUMNS) * STEP + TILE / 2 + EDGE, -line * STEP - TILE / 2 - EDGE
 end
 
 local function fill(slot, pile)
-  slot.SpriteName = frames[pile.color]
+  slot.SpriteName = ui.slots[pile.color]
   local icon = ui.node(slot.Node, "icon", 0, 0):Add(UIAtlasImage)
   icon:setSize(64, 64)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
@@ -41,7 +37,7 @@ local function build(body)
   local function choose(pile, x, y)
     chosen = pile
     local row = pile and config("entry_item")[pile.entry_id]
-    name.Text = row and ("[%s]%s[-]"):format(colors[pile.color], row.name) or ""
+    name.Text = row and ui.quality(row.name, pile.color) or ""
     about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
     use.Node.Active = row ~= nil and row.can_use == 1 and row.is_equip ~= 1
     mark.Node.Active = pile ~= nil

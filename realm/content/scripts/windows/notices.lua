@@ -30,7 +30,11 @@ end
 function notice:onPlayerSoundClick()
   local to = self.data
   windows.close("task")
-  WorldMapUtil.forceMoveTo(to.scene, to.x, to.y, to.person or 0, to.person and PERSON or 0)
+  if to.person or to.scene ~= PlayerData.getInstance().data.scene_id then
+    WorldMapUtil.forceMoveTo(to.scene, to.x, to.y, to.person or 0, to.person and PERSON or 0)
+  else
+    GlobalVar.gameWorld:moveTo(to.x, to.y)
+  end
 end
 
 local function build(body)

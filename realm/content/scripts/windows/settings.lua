@@ -17,7 +17,7 @@ end
 
 local function build(body)
   for i, row in ipairs(rows) do
-    local y = 134 - i * 64
+    local y = 166 - i * 64
     ui.text(body, row.caption, -232, y, { size = 20, pivot = Pivot.Left })
     local show
     show = ui.choice(body, row.options, -104, y, 104, function(value)
@@ -28,6 +28,7 @@ local function build(body)
     end)
     show(row.get())
   end
+  ui.button(body, "離開", 0, -96, 136, function() windows.open("QUITTIPS") end)
 end
 
-return { title = "設置", width = 464, height = 184, build = build }
+return { title = "設置", width = 464, height = 248, build = build }

@@ -16,7 +16,8 @@ windows = {}
 
 -- File, module name.
 local files = {
-  { "bag", "pack" }, { "character", "role" }, { "notices", "task" }, { "chat", "CHAT" }, { "settings", "SETTING" }, { "person", "TALK" },
+  { "bag", "pack" }, { "item", "PACK_DETAIL" }, { "character", "role" }, { "notices", "task" }, { "chat", "CHAT" },
+  { "person", "NPC_TALK" }, { "settings", "SETTING" }, { "quit", "QUITTIPS" },
 }
 for _, window in ipairs(files) do LuaUtil.addLuaWindow(window[1], window[2]) end
 
