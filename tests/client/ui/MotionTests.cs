@@ -100,6 +100,20 @@ public sealed class MotionTests : GameTest
         Assert.Single(Troubles, "Warning ChildCentering requires DragPanel on a parent object in order to work");
     }
 
+    [Fact]
+    public void A_list_keeps_its_shape_on_a_stretched_screen()
+    {
+        var stretched = new Node("stretched", _root.Node) { LocalScale = new(1.5f, 1, 1) };
+        var list = new Node("list", stretched) { LocalPosition = new(10, 20, 0) };
+        var panel = list.Add<Panel>();
+        (panel.IsClipping, panel.ClipRegion) = (true, new(5, 6, 90, 40));
+        var cells = new Node("cells", list);
+        list.Add<DragListScale>();
+        Step(8);
+        Assert.Equal(list.WorldScale.Y, list.WorldScale.X, 1e-5f);
+        Assert.Equal((stretched, list, new Vector4(5, 6, 160, 40)), (list.Parent, cells.Parent, panel.ClipRegion));
+    }
+
     // ---- the scroll container
 
     [Fact]
