@@ -11,7 +11,8 @@ sealed class WareCell : DragListCell
 
     static readonly Vector4 Light = FontConfig.getColor("#F4E6C6"), Gold = FontConfig.getColor("#F0D18A"), Faint = FontConfig.getColor("#B7A58A");
 
-    Sprite _ground = null!, _icon = null!;
+    Sprite _ground = null!;
+    ToolImage _slot = null!;
     Label _name = null!, _about = null!, _price = null!;
 
     protected override void createChildren()
@@ -19,8 +20,11 @@ sealed class WareCell : DragListCell
         base.createChildren();
         _ground = UICreate.createUISprite(Node, "alert_bg");
         _ground.SetSize(Width - 8, Height - 8);
-        _icon = UICreate.createUISprite(Node, "loaded_icon", -204);
-        _icon.Depth = 1;
+        // The row takes the taps and drags.
+        _slot = new(Node) { showNum = false, mouseEnble = false };
+        _slot.setLocation(-208, 0);
+        _slot.setSacle(0.76f, 0.76f);
+        _slot.setDepth(1);
         _name = Text(-156, 21, 20, Light, Pivot.Left);
         _about = Text(-156, -14, 16, Faint, Pivot.Left);
         // Long words take a second line, and end before the price.
@@ -42,7 +46,7 @@ sealed class WareCell : DragListCell
     protected override void setData(object? value)
     {
         if (value is not Ware ware) return;
-        ware.Show(_icon, 60);
+        _slot.Value = ware.ToTool();
         (_name.Text, _about.Text, _price.Text) = (ware.Name, ware.About, ware.Price.ToString(CultureInfo.InvariantCulture));
     }
 
