@@ -1,6 +1,8 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Lanternway.Engine;
+using Lanternway.Packer;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -12,7 +14,7 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
     {
         internal Published Files { get; } = new();
 
-        public Tree() => Files.Publish(options => options with { Take = recipe => recipe.Path.EndsWith(".mpt") || recipe.Path is "/configs/scene.lua" or "/configs/entry_map.lua" });
+        public Tree() => Files.Publish(options => options with { Take = recipe => recipe.Path.StartsWith("/maps/s1000") || recipe.Path is "/configs/scene.lua" or "/configs/entry_map.lua" });
 
         public void Dispose() => Files.Dispose();
     }
@@ -135,5 +137,30 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
             var there = Load(row.Value!["id"]!.ToString());
             Assert.True((there.At(Point(row.Value!["tar_pos"]!["0"]!, "x", "y")) & 1) == 0, $"exit {row.Key} leads into a wall");
         }
+    }
+
+    [Theory, InlineData("10001", "town"), InlineData("10002", "marsh")]
+    public void Nothing_hides_a_role_for_long(string id, string scene)
+    {
+        var floor = Load(id);
+        var all = new Node("map");
+        var bundle = new BundleWriter().Asset("scenery", "node", "scenery.json", """{ "model": "scenery.glb" }"""u8.ToArray())
+            .Asset("ground", "node", "ground.json", """{ "layer": 8, "collider": { "mesh": "ground.glb" } }"""u8.ToArray());
+        foreach (var file in new[] { "scenery.glb", "ground.glb" }) bundle.File(file, tree.Files.InBundle($"/maps/s{id}/{scene}.web", file));
+        var models = Bundle.Open(bundle.ToBytes(), scene)!;
+        models.Get<Template>("ground")!.Instantiate(all);
+        foreach (var chunk in models.Get<Template>("scenery")!.Instantiate(all).GetBelow<MeshRenderer>().ToList())
+            if (chunk.CastsShadow && (chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf"))) chunk.Node.Add(new MeshCollider { Mesh = chunk.Mesh });
+
+        bool IsSeen(Vector2 at)
+        {
+            Assert.True(Physics.Raycast(new(new(at.X, 20, at.Y), -Vector3.UnitY), 50, Physics.GroundMask, out var hit), $"there is no ground at {at}");
+            var toCamera = new Vector3(0, 8.5f - 1.1f, -10.3f);
+            return !Physics.Raycast(new(hit.Point + new Vector3(0, 1.1f, 0), Vector3.Normalize(toCamera)), toCamera.Length() - 0.5f, 1, out _);
+        }
+        var spots = Enumerable.Range(0, 120 * 80).Select(i => new Vector2(i % 120 + 0.5f, i / 120 + 0.5f)).Where(at => (floor.At(at) & 1) == 0).ToList();
+        var hidden = spots.Where(at => !IsSeen(at)).ToList();
+        all.Destroy();
+        Assert.True(hidden.Count < spots.Count * 0.05, $"{hidden.Count} of {spots.Count} places are hidden: {string.Join(' ', hidden.Select(at => $"{at.X:0},{at.Y:0}"))}");
     }
 }

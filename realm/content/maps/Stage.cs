@@ -97,20 +97,23 @@ sealed class Stage
         }
     }
 
-    /// <summary>People must not walk through things: what reaches from the knee to the chest has to stand beside the floors.</summary>
+    /// <summary>People must not walk through things: what is solid at the height of a waist has to stand beside the floors.</summary>
     void KeepClear(ModelMesh mesh, Matrix4x4 place)
     {
-        const float Knee = 0.4f, Chest = 1.4f, Slack = 0.4f;
+        const float Waist = 0.9f, Slack = 0.4f;
         foreach (var (material, corners) in mesh.Parts)
-        {
-            if (material != "lit") continue;
-            foreach (var corner in corners)
+            for (var i = 0; material == "lit" && i < corners.Length; i++)
             {
-                var at = Vector3.Transform(mesh.Vertices[corner].Position, place);
-                var (spot, up) = (new Vector2(at.X, at.Z), at.Y - Plan.Height(new(at.X, at.Z)));
-                if (up is < Knee or > Chest || Plan.FromFloor(spot) > -Slack) continue;
-                throw new InvalidOperationException($"{mesh.Name} stands in the way at {spot}");
+                var (a, b) = (Above(corners[i]), Above(corners[i % 3 == 2 ? i - 2 : i + 1]));
+                if (a.Y < Waist == b.Y < Waist) continue;
+                var at = Vector3.Lerp(a, b, (Waist - a.Y) / (b.Y - a.Y));
+                if (Plan.FromFloor(new(at.X, at.Z)) < -Slack) throw new InvalidOperationException($"{mesh.Name} stands in the way at {at.X:0.0}, {at.Z:0.0}");
             }
+
+        Vector3 Above(int corner)
+        {
+            var at = Vector3.Transform(mesh.Vertices[corner].Position, place);
+            return at with { Y = at.Y - Plan.Height(new(at.X, at.Z)) };
         }
     }
 

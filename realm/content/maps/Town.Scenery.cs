@@ -118,10 +118,10 @@ sealed partial class Town
 
     static void Trees(Stage stage)
     {
-        stage.Each(Plants.Willow, (9.4f, 35.6f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20), (70.5f, 45.6f, 200));
+        stage.Each(Plants.Willow, (9.4f, 35.6f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20));
         stage.Each(Plants.Plum, (45.6f, 25, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
-        stage.Each(Plants.Bamboo, (37.2f, 10, 0), (36.5f, 7, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
+        stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
         var chance = new Random(5);
         for (var i = 0; i < 260; i++)
@@ -138,10 +138,10 @@ sealed partial class Town
 
     static void Yards(Stage stage)
     {
-        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (46.8f, 7, 0), (49.4f, 7.1f, 3), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (72, 26, -3), (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
+        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (46.8f, 7, 0), (49.4f, 7.1f, 3), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (73.6f, 25.6f, -3), (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
         stage.Each(i => Wares.Single(i, Yard.Fence, "fence"), (31, 29.3f, 2), (27.8f, 29.4f, -3), (21.4f, 29.6f, 5), (18, 29.4f, -2), (70.6f, 28.1f, 0), (78, 27.4f, 3), (81.3f, 26.3f, -4), (88.3f, 26.5f, 2), (42, 11.9f, 0), (38.6f, 12.8f, 6), (56.4f, 60.8f, 0), (45, 63.3f, 4), (48.3f, 63.6f, -2), (54.6f, 69, 3));
         stage.Each(i => Wares.Single(i, Yard.Laundry, "laundry"), (36.8f, 28.9f, 5), (75, 27.6f, -6), (84.6f, 26.4f, 8), (47, 69.2f, -4), (26.4f, 59.4f, 10));
-        stage.Each(i => Wares.Single(i, Yard.Rug, "rug"), (41.2f, 24.2f, 84), (59.1f, 26, 95), (58.9f, 23.8f, 88), (43.4f, 17.3f, 3), (49, 53.2f, 2));
+        stage.Each(i => Wares.Single(i, Yard.Rug, "rug"), (40.9f, 28.6f, 84), (59.2f, 28.2f, 95), (58.9f, 23.8f, 88), (43.4f, 17.3f, 3), (49, 53.2f, 2));
         stage.Each(i => Wares.Single(i, Wares.Table, "table"), (40.4f, 20, 0), (59.3f, 18.8f, 30), (36.2f, 53.9f, 10), (44.4f, 53.8f, 50), (39.8f, 53.6f, -10));
         stage.Each(i => Wares.Single(i, Wares.Bench, "bench"), (45.6f, 23.9f, 0), (44.4f, 25.3f, 88), (59.3f, 58, 90), (76.8f, 58.6f, 90), (28.6f, 60.2f, 0));
         stage.Each(i => Wares.Single(i, Yard.Cart, "cart"), (63.4f, 28.6f, 20), (94.5f, 27.2f, -15), (14.2f, 47.6f, 170));
@@ -151,12 +151,14 @@ sealed partial class Town
     static void MarketDay(Stage stage)
     {
         (float X, float Y, float Turn)[] stalls =
-            [(40.6f, 29, 8), (40.9f, 22, -10), (59.3f, 28.4f, -8), (59.4f, 21.6f, 9), (46, 17.4f, 4), (52.3f, 23.5f, 7), (54.6f, 23.3f, -5), (56, 17.2f, -6), (70, 27.8f, 3), (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
+            [(39.6f, 25.6f, 8), (40.9f, 22, -10), (60.6f, 25.4f, -8), (59.4f, 21.6f, 9),  (52.3f, 23.5f, 7), (54.6f, 23.3f, -5), (69.6f, 25.4f, 3), (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
         foreach (var (x, y, turn) in stalls) stage.Footing(new Plot(x, y, 1.8f, 0.9f, turn), 1);
         stage.Each(i => Wares.Single(i, bench => Wares.Stall(bench, i), "stall"), stalls);
         stage.Each(i => Wares.Single(i, Wares.Nets, "nets"), (27.5f, 36.6f, 5), (8.6f, 32.8f, -12), (13.2f, 50.6f, 10));
-        stage.Each(i => Wares.Single(i + 20, Wares.Flag, "flag"), (41.4f, 27.2f, -20), (59.4f, 31.8f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8));
+        stage.Each(i => Wares.Single(i + 20, Wares.Flag, "flag"), (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8));
 
+        stage.Each(i => Wares.Single(i + 60, bench => Wares.Crate(bench)), (52, 25.2f, 10), (52.8f, 25.3f, -20), (54.9f, 25.1f, 35));
+        stage.Each(i => Wares.Single(i + 70, Wares.Barrel), (53.7f, 25.3f, 0), (51.4f, 24.6f, 0));
         (Action<Workbench> Make, float Reach)[] wares =
             [(Wares.Barrel, 0.35f), (bench => Wares.Crate(bench), 0.4f), (bench => Wares.Jar(bench, 0.5f), 0.3f), (bench => Wares.Basket(bench), 0.4f), (Wares.Firewood, 0.5f), (Wares.Pot, 0.3f)];
         // Heaps of goods along walls and kerbs, never on the street itself.
@@ -177,16 +179,16 @@ sealed partial class Town
         [
             .. (((float X, float Turn)[])[(31, 200), (41.2f, 160), (46.6f, 180), (57, 200), (66, 170), (77, 190), (87, 160)]).Select(post => (post.X, SouthQuay(post.X).Y - 0.35f, post.Turn)),
             .. (((float X, float Turn)[])[(26, 10), (36.5f, -15), (46.6f, 0), (57.5f, 20), (69, 0), (83, 15)]).Select(post => (post.X, NorthQuay(post.X).Y + 0.4f, post.Turn)),
-            (41.2f, 25.8f, 0), (58.8f, 25, 180), (53.8f, 12.8f, 30), (35.6f, 57, 200), (99.4f, 34.4f, 0), (107.4f, 33, 180),
+            (41.2f, 23.6f, 0), (58.8f, 25, 180), (53.8f, 12.8f, 30), (35.6f, 57, 200), (99.4f, 34.4f, 0), (107.4f, 33, 180),
         ];
         stage.Each(i => Wares.Single(i + 40, bench => Wares.Post(bench), "lamp"), posts);
         foreach (var (x, y, _) in posts)
             stage.Node("lamp", new(x, 1.9f, y), new JsonObject { ["light"] = new JsonObject { ["color"] = "#FFB45C", ["range"] = 5.5f, ["intensity"] = 0.75f, ["flicker"] = 0.12f } });
         stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), (40.4f, 12.6f, 0), (56.4f, 6.4f, 20), (62.6f, 66.6f, 40), (73.4f, 66.6f, 60), (24.3f, 66.8f, 80), (39.8f, 67.4f, 100));
-        Garland(stage, new(41.4f, 3.5f, 33.6f), new(58.8f, 3.6f, 33.4f), 9);
+        Garland(stage, new(42.6f, 3.6f, SouthQuay(42.6f).Y - 0.3f), new(55.6f, 3.6f, SouthQuay(55.6f).Y - 0.3f), 8);
         Garland(stage, new(41, 3.4f, 19.4f), new(59.2f, 3.5f, 20), 9);
         Garland(stage, new(45.5f, 3.5f, 53.8f), new(46, 3.3f, 46.8f), 4);
-        Garland(stage, new(60, 3.4f, 53.2f), new(76, 3.5f, 53), 9);
+        Garland(stage, new(59.2f, 3.4f, 54.6f), new(76.8f, 3.5f, 52.6f), 9);
     }
 
     /// <summary>Lanterns on a rope between two poles.</summary>

@@ -38,7 +38,7 @@ sealed partial class Town : MapPlan
         Market = new Plot(50, 26, 16.5f, 16, 0, 1.5f),
         Garden = new Plot(47, 8, 17, 8, 0, 2),
         GateRoad = new Way(5.5f, new(90, 31), new(98, 30), new(104, 32.5f), new(104, 34.5f)),
-        Gateway = new Plot(104, 39.4f, 3.4f, 7),
+        Gateway = new Plot(104, 38.4f, 3.4f, 5.4f),
         NorthStreet = new Shape(at => MathF.Max(MathF.Abs(at.Y - (River(at.X) + HalfRiver + 3.5f)) - 2.7f, MathF.Abs(at.X - 52) - 36)),
         Court = new Plot(68, 58, 16, 16, 0, 1.5f),
         BathCourt = new Plot(32, 64.6f, 14, 7.2f, 0, 2),
@@ -59,7 +59,7 @@ sealed partial class Town : MapPlan
         BathLane, BackLane,
     ];
 
-    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45.6f, 25, 2.8f, 2.8f), new Plot(53.4f, 23.4f, 4.6f, 2.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
+    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45.6f, 25, 2.8f, 2.8f), new Plot(53.4f, 24, 4.6f, 3.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
@@ -68,7 +68,7 @@ sealed partial class Town : MapPlan
         (new Plot(Bridge, 46.4f, 3.4f, 4.4f), 0.35f),
     ];
 
-    public override IReadOnlyList<Exit> Exits { get; } = [new(10002, new(104, 41), new(10, 40))];
+    public override IReadOnlyList<Exit> Exits { get; } = [new(10002, new(104, 39), new(10, 40))];
 
     public override IReadOnlyList<Leap> Leaps { get; } = [new(1, 1, new(49, 39), new(49, 48)), new(2, 1, new(49, 45), new(49, 36))];
 

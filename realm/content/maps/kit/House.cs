@@ -75,7 +75,7 @@ static class House
         for (var i = 0; i < bays; i++)
         {
             var (left, right) = (-width / 2 + i * bay + 0.08f, -width / 2 + (i + 1) * bay - 0.08f);
-            if (i == door) Door(bench, left, right, foot + 0.1f, foot + 1.75f, z);
+            if (i == door) Door(bench, left, right, foot + 0.1f, foot + 1.75f, foot + Storey, z);
             else if (door < 0 && (i > 0 || trade == Trade.Smith)) Counter(bench, trade, left, right, foot, z);
             else if (bench.Chance(0.78f)) WindowBay(bench, left, right, foot, z);
             else bench.Panel(bench.Near(plaster, 0.06f), left, right, foot, foot + Storey, z - 0.01f);
@@ -114,7 +114,7 @@ static class House
             bench.Panel(0x3A2420, left, right, float.Lerp(low, high, share) - 0.018f, float.Lerp(low, high, share) + 0.018f, z - 0.016f);
     }
 
-    static void Door(Workbench bench, float left, float right, float low, float high, float z)
+    static void Door(Workbench bench, float left, float right, float low, float high, float top, float z)
     {
         var middle = (left + right) / 2;
         var color = bench.Pick(0x8A3024u, 0x6A4534u, 0x7B3A2Au, 0x3E5A52u);
@@ -129,7 +129,7 @@ static class House
             bench.Panel(0x3A2420, (a + b) / 2 - 0.015f, (a + b) / 2 + 0.015f, low + 0.82f, high - 0.16f, z - 0.075f);
         }
         bench.Block(Wood, new(middle, high + 0.06f, z - 0.03f), new(right - left + 0.1f, 0.12f, 0.16f));
-        bench.Panel(bench.Near(Plaster, 0.06f), left, right, high + 0.1f, Foot + Storey, z - 0.01f);
+        bench.Panel(bench.Near(Plaster, 0.06f), left, right, high + 0.1f, top, z - 0.01f);
         bench.Shine(new(middle, low + 1, z - 0.7f), 2.4f, 0.3f, 0);
     }
 
@@ -194,8 +194,8 @@ static class House
     {
         Front(bench, Trade.Home, width, depth, Foot, plaster);
         Walls(bench, width, depth, Foot, Storey, plaster);
-        var (up, deck) = (Foot + Storey + 0.75f, 1.15f);
-        Roof.Skirt(bench, new(0, Foot + Storey, 0), width + 1.9f, depth + 1.9f, width - 0.2f, depth - 0.2f, 0.7f, 0.3f, tiles);
+        var (up, deck) = (Foot + Storey + 0.6f, 1.15f);
+        Roof.Skirt(bench, new(0, Foot + Storey, 0), width + 1.9f, depth + 1.9f, width - 0.2f, depth - 0.2f, 0.55f, 0.3f, tiles);
         // A balcony all along the front, with guests' cushions and tables.
         bench.Block(0x6A4534, new(0, up - 0.08f, -depth / 2 - deck / 2 + 0.2f), new(width + 0.5f, 0.14f, deck + 0.4f));
         var rail = -depth / 2 - deck + 0.1f;
@@ -207,10 +207,13 @@ static class House
             bench.Mesh.Color = 0xE3D6C4;
             bench.Mesh.Lathe(new(x + 0.1f, up + 0.25f, rail + 0.5f), 6, (0, 0.06f), (0.09f, 0.08f), (0.13f, 0.03f));
         }
-        var (upper, upperDepth) = (width - 0.8f, depth - 0.8f);
-        Front(bench, Trade.Home, upper, upperDepth, up, plaster);
-        Walls(bench, upper, upperDepth, up, Storey, plaster);
-        Roof.Hipped(bench, new(0, up + Storey, 0), width + 1.5f, depth + 1.9f, 1.9f, width * 0.5f, 0.45f, tiles);
+        // Lower than the ground floor, or the house would hide the lane behind it.
+        using (bench.Mesh.Push(new(0, up, 0), scale: 0.82f))
+        {
+            Front(bench, Trade.Home, width * 1.1f, depth, 0, plaster);
+            Walls(bench, width * 1.1f, depth, 0, Storey, plaster);
+        }
+        Roof.Hipped(bench, new(0, up + Storey * 0.82f, 0), width + 1.3f, depth + 1.4f, 1.45f, width * 0.55f, 0.4f, tiles);
         foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.18f, 0.18f, 0.5f]) bench.Lantern(new(x * (width + 1.1f), Foot + Storey + 0.12f, -depth / 2 - 0.8f), 0.36f, range: 5.5f);
         // The tall sign: a white leaf with a stroke of tea on cloth.
         bench.Block(0x2F4A3A, new(width / 2 + 0.75f, 1.65f, -depth / 2 - 0.5f), new(0.6f, 1.7f, 0.05f));
