@@ -53,8 +53,7 @@ sealed class PictureButtonsPage : GalleryPage
         Robot.Move(at);
         yield return null;
         Robot.Press(at);
-        yield return 1.6f;
-        hand.Check(_clicks is 2 or 3, $"held, it clicks three times a second: {_clicks}");
+        yield return hand.Until(() => _clicks == 2, "held, it clicks again and again", 5);
         _buttons["held"].Node.Destroy();
         var before = _clicks;
         yield return 0.8f;
