@@ -55,6 +55,8 @@ sealed class InterfacePage : GalleryPage
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");
+        yield return hand.Click(Find("skill_bg").Children[0]);
+        yield return hand.Picture("skill");
         yield return TryStick(hand);
         yield return TryWindows(hand);
         yield return TryTalk(hand);
