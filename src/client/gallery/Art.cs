@@ -32,6 +32,11 @@ static class Art
         return file == null ? null : System.IO.File.ReadAllBytes(file);
     }
 
+    /// <summary>The names of all atlases that the packer made.</summary>
+    public static IEnumerable<string> AtlasNames => Roots().Select(static root => root + "/uiatlas").Where(Directory.Exists)
+        .SelectMany(static folder => Directory.EnumerateFiles(folder, "*.web")).Select(static file => Path.GetFileNameWithoutExtension(file))
+        .Distinct().Order(StringComparer.Ordinal);
+
     public static Atlas? Atlas(string name) => Bundle($"/uiatlas/{name}.web")?.Get<Atlas>(name);
 
     /// <summary>A plain picture of the download tree, "loading/login_bg.jpg".</summary>

@@ -73,7 +73,7 @@ public sealed class GalleryView : Component
     {
         foreach (var page in pages)
         {
-            var faults = 0;
+            var (faults, begin) = (0, Clock.Real);
             void Listen(string text, string stack, LogKind kind)
             {
                 if (kind >= LogKind.Error) faults++;
@@ -85,6 +85,7 @@ public sealed class GalleryView : Component
             yield return Run(page.Try(hand));
             Log.Written -= Listen;
             hand.Check(faults == 0, $"{page.Name}: {faults} errors in the log");
+            Log.Info($"Tried {page.Name} in {Clock.Real - begin:0.0} s");
         }
         done();
     }

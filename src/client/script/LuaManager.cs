@@ -159,7 +159,11 @@ public sealed class LuaManager
     /// <summary>Starts the scripts that all others stand on.</summary>
     public void init()
     {
-        if (Lua is not { } lua) return;
+        if (Lua is { } lua) Start(lua);
+    }
+
+    internal static void Start(LuaState lua)
+    {
         lua.RunFile("Global.lua");
         lua.RunFile("Main.lua");
         lua.Globals["Main"].Function?.Call();

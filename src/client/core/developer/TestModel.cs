@@ -12,6 +12,7 @@ public sealed class TestModel : Component
 
     static TestModel? _edited;
 
+    UIEffect? _effect;
     Vector2? _grip;
     string[] _saved = [];
 
@@ -21,12 +22,13 @@ public sealed class TestModel : Component
     // The texts as typed. One that isn't a number changes nothing.
     public string scale2 = "", x = "", y = "", z = "", rx = "", ry = "", rz = "";
 
-    /// <summary>Has a node edited in place of the last one.</summary>
-    public static TestModel get(Node node)
+    /// <summary>Has a node edited in place of the last one, and an effect, if one is given, keep to its scale.</summary>
+    public static TestModel get(Node node, UIEffect? effect = null)
     {
         if (_edited.Exists()) _edited.Enabled = false;
         _edited = node.GetOrAdd<TestModel>();
         _edited.Enabled = true;
+        _edited._effect = effect;
         return _edited;
     }
 
@@ -43,7 +45,11 @@ public sealed class TestModel : Component
 
     protected override void OnFrame()
     {
-        if (float.TryParse(scale2, CultureInfo.InvariantCulture, out var scale) && scale > 0) Node.LocalScale = new(scale);
+        if (float.TryParse(scale2, CultureInfo.InvariantCulture, out var scale) && scale > 0)
+        {
+            Node.LocalScale = new(scale);
+            if (_effect.Exists()) _effect.SetScale(scale, scale, scale);
+        }
         if (Point(x, y, z) is { } place) Node.LocalPosition = place;
         if (Point(rx, ry, rz) is { } turn) Node.LocalEuler = turn;
         Drag();
