@@ -12,18 +12,20 @@ if (options == null) return 2;
 var home = Path.Combine(ContentFolder.Home, ".play");
 var served = Path.Combine(home, "realm");
 
+options.Data ??= Path.Combine(home, options.Tour == null ? "player" : "tour");
+// A tour is a newcomer's every time, to the game and to the servers.
+if (options.Tour != null && Directory.Exists(options.Data)) Directory.Delete(options.Data, true);
+var roles = options.Tour == null ? Path.Combine(home, "roles") : Path.Combine(options.Data, "roles");
+
 // Any free ports, since another game may be running. Nothing here may await: the window has to stay on the thread that the
 // program began on.
-var servers = new RealmOptions { Published = served, Data = Path.Combine(home, "roles"), HttpPort = 0, GatewayPort = 0, GamePort = 0 };
+var servers = new RealmOptions { Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
 UrlManager.HeadPictureSalt = servers.PictureSalt;
 var realm = RealmServer.Start(servers).GetAwaiter().GetResult();
 try
 {
     Publish($"127.0.0.1:{realm.HttpPort}");
     options.Package ??= served;
-    options.Data ??= Path.Combine(home, options.Tour == null ? "player" : "tour");
-    // A tour is a newcomer's every time.
-    if (options.Tour != null && Directory.Exists(options.Data)) Directory.Delete(options.Data, true);
     return Game.Run(options);
 }
 finally

@@ -12,9 +12,6 @@ public static class GameState
     /// <summary>Where short notices that need no answer are shown.</summary>
     public static Action<string> Notice { get; set; } = OperateAlert.show;
 
-    /// <summary>Plays a sound of the interface by its id.</summary>
-    public static Action<string> PlaySound { get; set; } = static _ => { };
-
     /// <summary>Takes the running world to another scene.</summary>
     public static Action<int> ChangeScene { get; set; } = static _ => { };
 
@@ -89,6 +86,7 @@ public static class GameState
         SDKPlatform.Reset();
         MyUISettings.Reset();
         ConfigManager.Reset();
+        AudioManager.dispose();
         PoolManager.clearPool();
         TipDialog.Reset();
         MyAlert.Reset();

@@ -75,13 +75,13 @@ public sealed class CreateRole : Component
         Motion.Go(Node);
         _stage.setEnable(false);
         Motion.Come(Proxy.Servers.Node);
-        LoginSounds.StartMusic();
+        AudioUtil.playBeginBgMusic();
     }
 
     /// <summary>From the making of a role to the roles, if there are any, and from there to the servers.</summary>
     public void onBack(Node? _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         if (!isSelect && Listed.role_list.Count > 0)
         {
             onSelectOrCreate(true);
@@ -120,20 +120,20 @@ public sealed class CreateRole : Component
 
     void selectedRole(CareerSelectItem role)
     {
-        LoginSounds.Tab();
+        AudioUtil.playBeginClickTabSound();
         Show(role.career);
     }
 
     void careerChange(int career)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         if (career != gender) Show(career);
     }
 
     /// <summary>To the making of one more role, if the best one has come far enough.</summary>
     public void onCreate(Node? _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         var roles = Listed.role_list;
         if (Conditions.TryGetValue(roles.Count, out var condition) && roles.Max(static role => role.level) <= condition.Level)
             GameState.Notice(Lang.getValue(condition.Text));
@@ -144,7 +144,7 @@ public sealed class CreateRole : Component
 
     public void onRandom(Node? _)
     {
-        LoginSounds.Tab();
+        AudioUtil.playBeginClickTabSound();
         Proxy.getRandomName(gender);
     }
 
@@ -177,7 +177,7 @@ public sealed class CreateRole : Component
 
     public void onStart(Node? _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         var name = _making!.Name.Value;
         if (!isSelect && FaultOf(name, _randomName) is not 0 and var fault)
         {

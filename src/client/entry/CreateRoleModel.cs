@@ -63,12 +63,12 @@ public sealed class CreateRoleModel : Component
     {
         _career = career;
         StopCall(Speak);
-        LoginSounds.RoleMusic(career);
+        AudioUtil.playRoleBgMusic(career);
         if (!isStand) CallLater(Speak, VoiceDelay);
         Refresh();
     }
 
-    void Speak() => LoginSounds.Entrance(_career);
+    void Speak() => AudioUtil.playRoleCreateSound(_career);
 
     void Refresh()
     {

@@ -55,7 +55,7 @@ public sealed class Loginregister : Component
 
     void onLogin(Node _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         var account = _account.Value.Trim();
         if (account.Length == 0)
         {

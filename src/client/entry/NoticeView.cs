@@ -20,7 +20,7 @@ static class NoticeView
         sheet.Sprite("bg5", 0, 10, 1, 744, 344).Color = new(1, 1, 1, 0.8f);
         void Close(Node _)
         {
-            LoginSounds.Click();
+            AudioUtil.playBeginClickBtnSound();
             Motion.Go(node);
         }
         sheet.Button("close_btn", 392, 242, Close);

@@ -112,7 +112,7 @@ public sealed class ServerList : Component
     public void showList(Node? _)
     {
         if (_list == null) return;
-        LoginSounds.Tab();
+        AudioUtil.playBeginClickTabSound();
         Motion.Go(_choice!.Node);
         Motion.Come(_book!.Node);
     }
@@ -120,7 +120,7 @@ public sealed class ServerList : Component
     /// <summary>From the list to the chosen server, and from there to the account.</summary>
     public void onBack(Node? _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         if (Motion.IsShown(_book!.Node))
         {
             ShowChoice();
@@ -144,7 +144,7 @@ public sealed class ServerList : Component
 
     void PickZone(int zone)
     {
-        LoginSounds.Tab();
+        AudioUtil.playBeginClickTabSound();
         StoredSettings.Set(LastZone, zone);
         Choose(_list!.Of(zone).FirstOrDefault());
         _book!.Show(_list, _list.Tabs.ToList().IndexOf(zone), _chosen);
@@ -152,7 +152,7 @@ public sealed class ServerList : Component
 
     void PickServer(ServerRecord server)
     {
-        LoginSounds.Tab();
+        AudioUtil.playBeginClickTabSound();
         Choose(server);
         _book!.Mark(server);
     }
@@ -164,7 +164,7 @@ public sealed class ServerList : Component
     /// <summary>Enters the chosen server, unless it can't be entered.</summary>
     public void onStart(Node? _)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         if (_chosen is not { } server)
         {
             _isStart = true;

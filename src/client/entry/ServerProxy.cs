@@ -205,7 +205,7 @@ public sealed class ServerProxy : Component
         _net = null;
         LoadingScreen.getInstance().dispose();
         Scenes.Load(GameScene.Name, priority: 10000);
-        LoginSounds.Silence();
+        AudioUtil.stopLoginMusic();
         UpdateResourceBackground.continueToUpdate(false);
     }
 

@@ -27,7 +27,7 @@ public sealed class StartPanel : Component
         Node.Parent!.GetOrAdd<LoadResource>();
         Scenes.Find("Camera")?.GetOrAdd<CopyResource>();
         CrashReport.Begin();
-        LoginSounds.StartMusic();
+        AudioUtil.playBeginBgMusic();
         LoadAtlas();
         Run(Begin());
     }
@@ -80,7 +80,7 @@ public sealed class StartPanel : Component
     /// <param name="node">What the player pressed; null when nobody did.</param>
     public void OnLoginClick(Node? node)
     {
-        if (node != null) LoginSounds.Click();
+        if (node != null) AudioUtil.playBeginClickBtnSound();
         if (Loginregister.atlas == null) return;
         if (!SDKPlatform.HasPlatform)
         {
@@ -97,7 +97,7 @@ public sealed class StartPanel : Component
     /// <summary>One of the two buttons, whose names are those of the ways to log in.</summary>
     void OnYYBClick(Node node)
     {
-        LoginSounds.Click();
+        AudioUtil.playBeginClickBtnSound();
         ServerConfig.userID = "";
         SDKInterface.Login(node.Name);
         CentreServer.ReportDevice($"/bdro/center/api.php?r=regstat&mac={SDKInfo.MACAddress}&type=1&channel={ServerConfig.channel}&package={ServerConfig.market}");

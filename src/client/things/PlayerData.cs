@@ -1,3 +1,4 @@
+using Lanternway.Engine;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;
@@ -21,6 +22,10 @@ public sealed class PlayerData
         GlobalVar.roleId = record.role_id;
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
     }
+
+    /// <summary>How loud music and sounds are, in percent.</summary>
+    public int musicVolume => StoredSettings.Int("musicVolume", 50);
+    public int effectVolume => StoredSettings.Int("effectVolume", 50);
 
     readonly Dictionary<string, int> _askedNoMore = [];
 

@@ -3,11 +3,8 @@ namespace Lanternway.Client.UI;
 /// <summary>The sounds of the interface.</summary>
 static class Sounds
 {
-    public static void Click() => GameState.PlaySound("ui_btn_1");
-    public static void Tab() => GameState.PlaySound("ui_label_1");
+    public static void Click() => AudioUtil.playClickBtnSound();
+    public static void Tab() => AudioUtil.biaoqianClickBtnSound();
 
-    public static void Play(string? id)
-    {
-        if (id != null) GameState.PlaySound(id);
-    }
+    public static void Play(string? id) => AudioManager.play(id);
 }

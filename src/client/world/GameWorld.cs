@@ -41,6 +41,7 @@ public sealed class GameWorld
         PoolManager.initTypePool<Sprite>(400);
         PoolManager.initTypePool<Label>(100);
         PoolManager.initTypePool<ProgressBar>(5);
+        AudioManager.init();
         InitCamera();
         updateScreen();
         _maps = new();
@@ -175,6 +176,7 @@ public sealed class GameWorld
         if (GlobalVar.player.Exists()) GlobalVar.player.dispose();
         GlobalVar.player = null;
         _maps?.dispose();
+        AudioManager.dispose();
         Display.Resized -= updateScreen;
         LoadManager.getInstance().onCheckDispose(true, [LoadFileType.MAP, LoadFileType.IMG]);
     }

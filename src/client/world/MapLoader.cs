@@ -31,6 +31,7 @@ public sealed class MapLoader
         ShowProgress(15);
         GlobalVar.isMapLoading = true;
         if (Joystick.instance.Exists()) Joystick.instance.OnPress(Joystick.instance.Node, false);
+        AudioUtil.resetBeforeLoadMap();
         ShowProgress(30);
         loadMap(map);
     }
@@ -137,8 +138,15 @@ public sealed class MapLoader
     {
         GlobalVar.isMapLoading = false;
         if (GlobalVar.gameWorld is { } world) world.sceneTime = (float)Clock.Game;
+        PlayMusic();
         MsgUtil.callFunc("MapShowEvent");
         GlobalVar.player?.OnChangeMap();
+    }
+
+    void PlayMusic()
+    {
+        if (MapUtil.getField(MapId, "music") as string is not { Length: > 0 } music) AudioManager.allMusicDownTo(0, AudioDefine.BG_PLAYER, stopWhenZero: false, isFade: true);
+        else if (!AudioManager.isPlaying(AudioDefine.BG_PLAYER, music)) AudioUtil.PlayFadingIn(music, AudioDefine.BG_PLAYER, AudioDefine.SCENE_TYPE);
     }
 
     void clearRes()

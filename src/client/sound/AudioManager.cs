@@ -1,0 +1,131 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Sound;
+
+/// <summary>Plays every sound of the game, on seven channels that hold so many sounds at a time as the tables allow.</summary>
+public static class AudioManager
+{
+    const int MostOfLogin = 3;
+
+    static readonly List<AudioItem>[] Channels = [[], [], [], [], [], [], []];
+    static readonly List<AudioItem> LoginItems = [];
+
+    static Node? _home;
+    static bool _isOpen;
+
+    static Node Home => _home.OrNone() ?? (_home = new Node("sounds"));
+
+    /// <summary>Opens the channels. Before that, only the sounds on the way into the game are heard.</summary>
+    public static void init()
+    {
+        dispose();
+        _isOpen = true;
+    }
+
+    public static void dispose()
+    {
+        removeAllSound();
+        Clear(LoginItems);
+        _isOpen = false;
+    }
+
+    /// <summary>Ends what the channels play.</summary>
+    public static void removeAllSound(bool removeAll = true)
+    {
+        foreach (var channel in Channels) Clear(channel);
+    }
+
+    static void Clear(List<AudioItem> items)
+    {
+        foreach (var item in items)
+            if (item.Exists()) item.Node.Destroy();
+        items.Clear();
+    }
+
+    /// <summary>Plays a sound by its id.</summary>
+    /// <param name="type">0, or whose sound it is: a map's or an NPC's.</param>
+    public static void play(string? id, int type = 0)
+    {
+        if (string.IsNullOrEmpty(id)) return;
+        var sound = type == 0 ? new AudioVo(id) : new AudioVo(type, id);
+        if (sound.hasConfig && sound.canPlay) ItemFor(sound)?.playData(sound);
+    }
+
+    static AudioItem? ItemFor(AudioVo sound)
+    {
+        if (sound.kind == AudioDefine.LOGIN) return LoginItem(sound);
+        var channel = sound.player_id;
+        if (!_isOpen || channel < 0 || channel >= Channels.Length) return null;
+        var items = Channels[channel];
+        items.RemoveAll(static item => !item.Exists());
+        if (sound.unique && items.Exists(item => item.isPlaying && item.id == sound.id)) return null;
+        // Sounds of places have places of their own.
+        if (channel == AudioDefine.SCENE_PLAYER) return Add(items, new(sound.px, 0, sound.py));
+        // New words or music take the place of the old.
+        var isReplaced = channel is AudioDefine.CHAT_PLAYER or AudioDefine.BG_PLAYER or AudioDefine.OTHER_PLAYER;
+        return items.Find(item => isReplaced || !item.isPlaying) ?? (items.Count < CommonConfig.getSountLength(channel) ? Add(items) : null);
+    }
+
+    // Music doesn't take the place of the short sounds over it: one piece may still be fading when the next begins.
+    static AudioItem? LoginItem(AudioVo sound)
+    {
+        LoginItems.RemoveAll(static item => !item.Exists());
+        return LoginItems.Find(static item => !item.isPlaying)
+            ?? (sound.loop || LoginItems.Count(static item => item.data?.loop != true) < MostOfLogin ? Add(LoginItems) : null);
+    }
+
+    static AudioItem Add(List<AudioItem> items, Vector3 place = default)
+    {
+        var item = new Node("sound", Home) { LocalPosition = place }.Add<AudioItem>();
+        items.Add(item);
+        return item;
+    }
+
+    static IEnumerable<AudioItem> Playing(int channel) => channel >= 0 && channel < Channels.Length
+        ? Channels[channel].Where(static item => item.Exists() && item.isPlaying)
+        : [];
+
+    /// <summary>Changes the loudness of a channel, or of all but the voices with -1.</summary>
+    public static void allMusicDownTo(float volume, int type, bool stopWhenZero, bool isFade)
+    {
+        var items = type == -1 ? Enumerable.Range(1, Channels.Length - 1).SelectMany(Playing) : Playing(type);
+        foreach (var item in items.ToArray())
+        {
+            if (isFade) item.fade(volume, stopWhenZero);
+            else item.volume = volume;
+        }
+    }
+
+    /// <summary>Ends what a channel plays: one sound by its name, or all without one.</summary>
+    public static void stop(int playerType, string? name, bool isDispose)
+    {
+        foreach (var item in Playing(playerType).ToArray())
+        {
+            if (name != null && item.id != name) continue;
+            item.clear();
+            if (isDispose) item.Node.Destroy();
+        }
+    }
+
+    public static bool isPlaying(int playerType, string name) => Playing(playerType).Any(item => item.id == name);
+
+    /// <summary>The player has changed how loud things are.</summary>
+    public static void resetMosicVolumn()
+    {
+        foreach (var item in Enumerable.Range(0, Channels.Length).SelectMany(Playing)) item.checkSound();
+    }
+
+    /// <summary>Plays a piece of music on the way into the game, alone; with null the last one fades away.</summary>
+    internal static void playLoginMusic(string? id)
+    {
+        var isOn = false;
+        foreach (var item in LoginItems)
+        {
+            if (!item.Exists() || item.data is not { loop: true } music) continue;
+            item.fade(music.id == id ? 1 : 0, true);
+            isOn |= music.id == id;
+        }
+        if (id != null && !isOn) play(id);
+    }
+}
