@@ -62,12 +62,14 @@ sealed partial class Town
 
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, FromBank, 0x5FA79B, 0x2B5F6B);
-        Masonry.Pave(stage, SouthStreet, FromFloor, new(11, 24), new(93, 40), Flags);
-        Masonry.Pave(stage, Market, at => MathF.Max(FromFloor(at), -SouthStreet.From(at)), new(38, 17), new(62, 35), Tint.Mix(Flags, 0xB49A78, 0.35f), 8);
-        Masonry.Pave(stage, NorthStreet, FromFloor, new(15, 42), new(89, 56), Tint.Mix(Flags, 0x8C948E, 0.4f));
-        Masonry.Pave(stage, Court, at => MathF.Max(FromFloor(at), -NorthStreet.From(at)), new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f);
-        Masonry.Pave(stage, Court, FromFloor, new(59, 62.4f), new(77, 67), Tint.Mix(Flags, 0xB0A48C, 0.5f), 0, 0.04f, 1.15f);
-        Masonry.Pave(stage, GateRoad, at => MathF.Max(FromFloor(at), -SouthStreet.From(at)), new(88, 27), new(108, 43), Flags, 20, 0.07f);
+        var wheel = new Disc(50, 27.4f, 3);
+        Masonry.Wheel(stage, wheel);
+        Masonry.Pave(stage, SouthStreet, new(11, 24), new(93, 40), Flags);
+        Masonry.Pave(stage, Market, new(38, 17), new(62, 35), Tint.Mix(Flags, 0xB49A78, 0.35f), 8, besides: [SouthStreet, wheel]);
+        Masonry.Pave(stage, GateRoad, new(88, 27), new(108, 43), Flags, 20, 0.07f, besides: [SouthStreet]);
+        Masonry.Pave(stage, NorthStreet, new(15, 42), new(89, 56), Tint.Mix(Flags, 0x8C948E, 0.4f));
+        Masonry.Pave(stage, Court, new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f, NorthStreet);
+        Masonry.Pave(stage, Court, new(59, 62.4f), new(77, 67), Tint.Mix(Flags, 0xB0A48C, 0.5f), 0, 0.04f, 1.15f);
         stage.Scatter([.. Enumerable.Range(0, 10).Select(seed => Plants.Litter(seed, 0.08f, 0x9A9284, 0x8A7A62, 0xB09A78))], 260, Trodden);
         stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330, [.. Paved, Garden]);
         Grass(stage);

@@ -79,7 +79,7 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyList<(int, Vector2)> Beds { get; } = [(30002, new(64, 31))];
 
-    public override IReadOnlyList<Disc> Havens { get; } = [new(50, 28, 60)];
+    public override IReadOnlyList<Disc> Havens { get; } = [new(50, 26, 60)];
 
     public override float Ground(Vector2 at)
     {

@@ -7,9 +7,8 @@ namespace Lanternway.Content.Maps.Kit;
 static class Masonry
 {
     /// <summary>Flags of many sizes inside an area, worn and overgrown toward its edges.</summary>
-    /// <param name="from">The distance from the area, below 0 inside.</param>
-    /// <param name="shade">How much light the ground gets at a place, 1 for all.</param>
-    public static void Pave(Stage stage, Area bounds, Func<Vector2, float> from, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1)
+    /// <param name="besides">Where other stones lie.</param>
+    public static void Pave(Stage stage, Area area, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1, params IReadOnlyList<Area> besides)
     {
         var bench = new Workbench((int)(low.X * 31 + low.Y));
         var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -23,9 +22,9 @@ static class Masonry
                 var wide = bench.Between(0.5f, 1.25f) * size;
                 var at = middle + new Vector2((x + wide / 2) * cos - (z + deep / 2) * sin, (x + wide / 2) * sin + (z + deep / 2) * cos);
                 x += wide;
-                if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y || bounds.From(at) > -0.25f) continue;
-                var edge = from(at);
-                if (edge > 0.2f || bench.Chance(gaps + 3 * gaps * Math.Clamp(1 + edge / 1.4f, 0, 1))) continue;
+                if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y || area.From(at) > 0 || besides.From(at) < 0.25f) continue;
+                var edge = stage.Plan.FromFloor(at);
+                if (edge > -0.25f || bench.Chance(gaps + 3 * gaps * Math.Clamp(1 + edge / 1.4f, 0, 1))) continue;
                 // Here and there two smaller ones fill a place, so that no pattern shows.
                 if (wide > deep * 1.25f && bench.Chance(0.35f))
                 {
@@ -41,6 +40,31 @@ static class Masonry
                 else Flag(bench, stage, at, new Vector2(wide, deep) - new Vector2(0.025f), turn, color, edge);
             }
             z += deep;
+        }
+    }
+
+    /// <summary>A wheel of wedges in three colours, the pride of a square.</summary>
+    public static void Wheel(Stage stage, Disc area)
+    {
+        var bench = new Workbench(12);
+        var (rings, height) = (7, stage.Plan.Ground(new(area.X, area.Y)));
+        for (var ring = 0; ring < rings; ring++)
+        {
+            var (inner, outer) = (area.Radius * ring / rings, area.Radius * (ring + 1) / rings - 0.025f);
+            var count = ring == 0 ? 8 : 8 * Math.Min(ring + 1, 5);
+            for (var i = 0; i < count; i++)
+            {
+                var (a, b) = ((i + 0.03f * (ring + 1) / rings) * MathF.Tau / count, (i + 1) * MathF.Tau / count - 0.018f);
+                // Eight rays between bands, as on the lanterns' paper.
+                var ray = MathF.Abs(((a + b) / 2 * 8 / MathF.Tau + 0.5f) % 1 - 0.5f) < 0.27f - ring * 0.03f;
+                var stone = ring is 2 or 6 ? 0x6A7880u : ray ? 0xB59A78u : 0x8E9090u;
+                var mesh = new MeshBuilder { Smooth = 0, Material = "lit flat", Color = bench.Near(stone, 0.09f) };
+                Vector3 At(float turn, float reach) => new(MathF.Cos(turn) * reach, 0.034f + bench.Vary(0.004f), MathF.Sin(turn) * reach);
+                mesh.Face(At(b, inner), At(b, outer), At(a, outer), At(a, inner));
+                var light = stage.Light(new(area.X + MathF.Cos(a) * outer, area.Y + MathF.Sin(a) * outer));
+                mesh.Shade(0, _ => light);
+                stage.Add(mesh.ToMesh("wheel"), new Vector3(area.X, height, area.Y));
+            }
         }
     }
 
