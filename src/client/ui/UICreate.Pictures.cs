@@ -20,4 +20,22 @@ public static partial class UICreate
         picture.setSize(w, h);
         return Put(picture, p, "bg", x, y, z);
     }
+
+    public static VIPSprite CreateVIPSprite(Node? p, int vipType, float x = 0, float y = 0, int w = 44, int h = 60)
+    {
+        var badge = new VIPSprite { type = vipType };
+        badge.SetSize(w, h);
+        return Put(badge, p, "vipSprite", x, y);
+    }
+
+    /// <summary>A role's power.</summary>
+    public static ZhanliItem createZhanliItem(Node? p, float x = 0, float y = 0, int depth = 1, int value = 0, float scale = 1)
+    {
+        var power = new ZhanliItem(p);
+        power.setDepth(depth);
+        power.setLocation(x, y);
+        power.setValue(value);
+        power.setSacle(scale, scale);
+        return power;
+    }
 }

@@ -32,6 +32,8 @@ sealed class BackgroundsPage : GalleryPage
         image.Url = UrlManager.ModuleAtlasPath("item1", "gift", "uiatlas");
         UICreate.createMoneyIcon(board, 3, 210, -100);
         new MoneyItem(board, MoneyConfig.DIAMOND).setLocation(370, -100);
+        UICreate.createZhanliItem(board, -300, -215, 1, 128800);
+        UICreate.CreateVIPSprite(board, 1, -130, -215, 33, 45);
         foreach (var (text, x) in new[] { ("圖集", -350), ("灰階", -210), ("缺少的圖", -70), ("腳本圖", 70), ("貨幣", 210), ("持有", 370) })
             WidgetStage.Caption(board, text, x, -164);
     }
