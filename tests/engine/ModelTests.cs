@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Text;
 using Lanternway.Engine;
 using Xunit;
 
@@ -51,13 +52,15 @@ public sealed class ModelTests : IDisposable
         void Listen(string text, string stack, LogKind kind) => lines.Add(text);
         Log.Written += Listen;
         var whole = Glb.Flag();
-        foreach (var file in (byte[][])[[], whole[..300], Glb.Flag(lastCorner: 900), [.. whole.Reverse()]])
+        foreach (var file in (byte[][])[[], whole[..300], Glb.Flag(lastCorner: 900), [.. whole.Reverse()], Changed("children\":[3]", "children\":[1]"), Changed("count\":3", "count\":9")])
         {
             lines.Clear();
             Assert.Null(ModelReader.Read(file, "bad.glb"));
             Assert.Contains("bad.glb", Assert.Single(lines));
         }
         Log.Written -= Listen;
+
+        byte[] Changed(string text, string other) => Encoding.Latin1.GetBytes(Encoding.Latin1.GetString(whole).Replace(text, other));
     }
 
     sealed class Listener : Component

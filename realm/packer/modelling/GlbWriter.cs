@@ -53,10 +53,10 @@ public sealed class GlbWriter
         foreach (var (material, corners) in mesh.Parts)
         {
             // Mirrored faces would look inward; going round the other way turns them back.
-            var order = new uint[corners.Length];
-            for (var i = 0; i < order.Length; i += 3) (order[i], order[i + 1], order[i + 2]) = ((uint)corners[i], (uint)corners[i + 2], (uint)corners[i + 1]);
-            primitives.Add(new JsonObject { ["attributes"] = attributes.DeepClone(), ["indices"] = Accessor<uint>(order, Int, "SCALAR"),
-                ["material"] = Material(material) });
+            var order = new int[corners.Length];
+            for (var i = 0; i < order.Length; i += 3) (order[i], order[i + 1], order[i + 2]) = (corners[i], corners[i + 2], corners[i + 1]);
+            var indices = v.Length <= ushort.MaxValue ? Accessor<ushort>([.. order.Select(static corner => (ushort)corner)], Short, "SCALAR") : Accessor<int>(order, Int, "SCALAR");
+            primitives.Add(new JsonObject { ["attributes"] = attributes.DeepClone(), ["indices"] = indices, ["material"] = Material(material) });
         }
         _meshes.Add(new JsonObject { ["name"] = mesh.Name, ["primitives"] = primitives });
         return _meshes.Count - 1;
@@ -146,7 +146,7 @@ public sealed class GlbWriter
         var bytes = MemoryMarshal.AsBytes<T>(values);
         _views.Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = _data.Length, ["byteLength"] = bytes.Length });
         _data.Write(bytes);
-        var single = typeof(T) == typeof(byte) || typeof(T) == typeof(ushort);
+        var single = type == "VEC4" && (typeof(T) == typeof(byte) || typeof(T) == typeof(ushort));
         var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single ? values.Length / 4 : values.Length,
             ["type"] = type };
         if (normalized) accessor["normalized"] = true;

@@ -1,4 +1,5 @@
 using System.Numerics;
+using System.Runtime.CompilerServices;
 using SharpGLTF.Schema2;
 using SharpGLTF.Validation;
 using GltfMaterial = SharpGLTF.Schema2.Material;
@@ -16,12 +17,13 @@ public static class ModelReader
     {
         try
         {
-            var root = ModelRoot.ParseGLB(new(glb), new ReadSettings { Validation = ValidationMode.TryFix });
+            // The library would look at each number of each mesh; what matters is checked while reading.
+            var root = ModelRoot.ParseGLB(new(glb), new ReadSettings { Validation = ValidationMode.Skip });
             return new Reading(root, name).ToModel();
         }
         catch (Exception e)
         {
-            Log.Warn($"model {name} is damaged: {e.Message.Split('\n')[0]}");
+            Log.Warn($"model {name} is damaged: {e.GetBaseException().Message.Split('\n')[0]}");
             return null;
         }
     }
@@ -47,12 +49,14 @@ public static class ModelReader
     {
         readonly List<GltfNode> _nodes = [];
         readonly Dictionary<GltfNode, int> _places = [];
-        readonly Dictionary<GltfMesh, (Mesh Mesh, Material[] Materials)?> _meshes = [];
-        readonly Dictionary<GltfMaterial, Material> _materials = [];
+        readonly (Mesh Mesh, Material[] Materials)?[] _meshes = new (Mesh, Material[])?[root.LogicalMeshes.Count];
+        Material[] _materials = [];
 
         public Model ToModel()
         {
             foreach (var node in root.DefaultScene?.VisualChildren ?? []) Collect(node);
+            _materials = [.. root.LogicalMaterials.Select(MaterialOf)];
+            Parallel.For(0, _meshes.Length, i => _meshes[i] = MeshOf(root.LogicalMeshes[i]));
             var parts = _nodes.Select(PartOf).ToArray();
             var animated = _nodes.Where(node => root.LogicalAnimations.Any(a => a.Channels.Any(c => c.TargetNode == node))).Select(node => _places[node]).ToArray();
             var clips = animated.Length == 0 ? [] : root.LogicalAnimations.Select(animation => ClipOf(animation, animated)).ToArray();
@@ -61,14 +65,14 @@ public static class ModelReader
 
         void Collect(GltfNode node)
         {
-            _places[node] = _nodes.Count;
+            if (!_places.TryAdd(node, _nodes.Count)) throw new InvalidDataException($"{node.Name} hangs in two places");
             _nodes.Add(node);
             foreach (var child in node.VisualChildren) Collect(child);
         }
 
         Model.Part PartOf(GltfNode node)
         {
-            var mesh = node.Mesh == null ? null : MeshOf(node.Mesh);
+            var mesh = node.Mesh == null ? null : _meshes[node.Mesh.LogicalIndex];
             var parent = node.VisualParent == null ? -1 : _places[node.VisualParent];
             return new(node.Name ?? "node", parent, PoseOf(node.LocalTransform), mesh?.Mesh, mesh?.Materials ?? [], node.Skin == null ? null : SkinOf(node.Skin));
         }
@@ -81,7 +85,6 @@ public static class ModelReader
 
         (Mesh Mesh, Material[] Materials)? MeshOf(GltfMesh source)
         {
-            if (_meshes.TryGetValue(source, out var known)) return known;
             var vertices = new List<Vertex>();
             var indices = new List<int>();
             var parts = new List<(int, int)>();
@@ -92,37 +95,39 @@ public static class ModelReader
                 AddTriangles(primitive, vertices, indices);
                 if (indices.Count == first) continue;
                 parts.Add((first, indices.Count - first));
-                materials.Add(MaterialOf(primitive.Material));
+                materials.Add(primitive.Material is { } material ? _materials[material.LogicalIndex] : new("lit", Surface.Lit));
             }
-            if (parts.Count == 0) return _meshes[source] = null;
+            if (parts.Count == 0) return null;
             var mesh = new Mesh(source.Name ?? name, [.. vertices], [.. indices], [.. parts]);
             if (source.Primitives.Any(static p => p.GetVertexAccessor("NORMAL") == null)) mesh.SmoothNormals();
-            return _meshes[source] = (mesh, [.. materials]);
+            return (mesh, [.. materials]);
         }
 
+        [MethodImpl(MethodImplOptions.AggressiveOptimization)]
         static void AddTriangles(MeshPrimitive primitive, List<Vertex> vertices, List<int> indices)
         {
             var start = vertices.Count;
-            var positions = primitive.GetVertexAccessor("POSITION").AsVector3Array();
-            var normals = primitive.GetVertexAccessor("NORMAL")?.AsVector3Array();
-            var uvs = primitive.GetVertexAccessor("TEXCOORD_0")?.AsVector2Array();
-            var colors = primitive.GetVertexAccessor("COLOR_0")?.AsColorArray();
-            var joints = primitive.GetVertexAccessor("JOINTS_0")?.AsVector4Array();
-            var weights = primitive.GetVertexAccessor("WEIGHTS_0")?.AsVector4Array();
+            Vector4[]? Numbers(string stream, Vector4 rest = default) => ModelNumbers.Read(primitive.GetVertexAccessor(stream), rest);
+            var positions = Numbers("POSITION") ?? throw new InvalidDataException("a mesh has no corners");
+            var (normals, uvs, colors) = (Numbers("NORMAL"), Numbers("TEXCOORD_0"), Numbers("COLOR_0", Vector4.One));
+            var (joints, weights) = (Numbers("JOINTS_0"), Numbers("WEIGHTS_0"));
             var factor = ColorOf(primitive.Material);
-            for (var i = 0; i < positions.Count; i++)
+            vertices.EnsureCapacity(start + positions.Length);
+            indices.EnsureCapacity(indices.Count + (primitive.IndexAccessor?.Count ?? 0));
+            var (joint, weight) = (PackJoints(default), PackWeights(Vector4.UnitX));
+            for (var i = 0; i < positions.Length; i++)
                 vertices.Add(new()
                 {
-                    Position = Mirror(positions[i]),
-                    Normal = Vertex.PackNormal(Mirror(normals?[i] ?? Vector3.UnitY)),
-                    Uv = uvs?[i] ?? default,
+                    Position = Mirror(positions[i].AsVector3()),
+                    Normal = Vertex.PackNormal(Mirror(normals?[i].AsVector3() ?? Vector3.UnitY)),
+                    Uv = uvs?[i].AsVector2() ?? default,
                     Color = Vertex.PackLinear((colors?[i] ?? Vector4.One) * factor),
-                    Joints = PackJoints(joints?[i] ?? default),
-                    Weights = PackWeights(weights?[i] ?? new(1, 0, 0, 0)),
+                    Joints = joints == null ? joint : PackJoints(joints[i]),
+                    Weights = weights == null ? weight : PackWeights(weights[i]),
                 });
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
-                if (Math.Max(a, Math.Max(b, c)) >= positions.Count) throw new InvalidDataException("a triangle has a corner that isn't there");
+                if (Math.Max(a, Math.Max(b, c)) >= positions.Length) throw new InvalidDataException("a triangle has a corner that isn't there");
                 // glTF's faces go counter-clockwise as one looks at them, and still do after both space and picture are mirrored.
                 indices.AddRange([start + a, start + c, start + b]);
             }
@@ -147,17 +152,15 @@ public static class ModelReader
         static Vector4 ColorOf(GltfMaterial? material) =>
             material?.FindChannel("BaseColor") is { } channel ? channel.Color : Vector4.One;
 
-        Material MaterialOf(GltfMaterial? source)
+        Material MaterialOf(GltfMaterial source)
         {
-            if (source == null) return new("lit", Surface.Lit);
-            if (_materials.TryGetValue(source, out var known)) return known;
             var material = new Material(source.Name ?? "lit", Surface.ForMaterial(source.Name ?? "lit"));
             if (source.FindChannel("BaseColor")?.Texture?.PrimaryImage is { } image)
             {
                 material.Texture = Texture.Decode(image.Content.Content.Span, $"{name}/{image.Name ?? material.Name}");
                 if (material.Texture != null) (material.Texture.HasMipmaps, material.Texture.IsRepeated) = (true, true);
             }
-            return _materials[source] = material;
+            return material;
         }
 
         AnimationClip ClipOf(Animation animation, int[] animated)

@@ -5,7 +5,8 @@ namespace Lanternway.Engine;
 /// <summary>The triangles of a mesh, for rays: the ground above all.</summary>
 public sealed class MeshCollider : Collider
 {
-    TriangleTree? _tree;
+    static readonly TriangleTree Nothing = new(default, default);
+
     Mesh? _mesh;
 
     public Mesh? Mesh
@@ -14,12 +15,11 @@ public sealed class MeshCollider : Collider
         set
         {
             _mesh = value;
-            _tree = null;
             Forget();
         }
     }
 
-    TriangleTree Tree => _tree ??= new(_mesh == null ? default : _mesh.Vertices, _mesh == null ? default : _mesh.Indices);
+    TriangleTree Tree => _mesh?.Tree ?? Nothing;
 
     private protected override Bounds LocalBounds => Tree.Bounds;
 

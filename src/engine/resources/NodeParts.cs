@@ -72,6 +72,7 @@ public static class NodeParts
             return node => node.Add(new BoxCollider { Center = center, Size = size });
         }
         if (!json.TryGetProperty("mesh", out var file) || files.Model(file.GetString()!) is not { } model) return null;
+        foreach (var part in model.Parts) _ = part.Mesh?.Tree; // here it delays no frame
         return node => AddGround(node, model);
     }
 

@@ -13,6 +13,7 @@ public sealed class Mesh : IAsset
     uint _layout, _vertexBuffer, _indexBuffer;
     int _generation;
     bool _isStale;
+    TriangleTree? _tree;
 
     public Mesh(string name) => Name = name;
 
@@ -29,6 +30,9 @@ public sealed class Mesh : IAsset
     public int PartCount => _parts.Length;
     public Bounds Bounds { get; private set; }
 
+    /// <summary>For rays. Made when first asked for, which takes a while for the ground of a map.</summary>
+    internal TriangleTree Tree => _tree ??= new(_vertices, _indices);
+
     /// <summary>Where each part begins in the indices and how many it has; without parts all is one.</summary>
     public void SetTriangles(Vertex[] vertices, int[] indices, params (int First, int Count)[] parts)
     {
@@ -36,6 +40,7 @@ public sealed class Mesh : IAsset
         _indices = indices;
         _parts = parts.Length > 0 ? parts : [(0, indices.Length)];
         Bounds = Bounds.Of(vertices);
+        _tree = null;
         _isStale = true;
     }
 
