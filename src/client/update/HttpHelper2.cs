@@ -13,7 +13,7 @@ namespace Lanternway.Client.Update;
 /// <param name="body">Takes the bytes; null for memory.</param>
 public sealed class HttpHelper2(Stream? body = null) : IDisposable
 {
-    const int Piece = 1 << 20;
+    const int Piece = 512 << 10, Ahead = 3;
 
     /// <summary>A slow server's bytes are stored at least this often.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.1);
@@ -71,54 +71,62 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
         if (response.Content.Headers.ContentLength == null) throw new HttpRequestException("interrupt load");
     }
 
-    /// <summary>The socket fills one piece while the digest of the last one is reckoned.</summary>
+    /// <summary>The socket fills one piece after the other, some ahead of the digest, which takes longest.</summary>
     async Task Receive(HttpContent content, CancellationTokenSource silence)
     {
         var left = content.Headers.ContentLength!.Value;
-        var length = (int)Math.Clamp(left, 1, Piece);
-        byte[] piece = ArrayPool<byte>.Shared.Rent(length), other = ArrayPool<byte>.Shared.Rent(length);
+        var pieces = new (byte[]? Bytes, Task Digested)[Ahead];
+        Array.Fill(pieces, (null, Task.CompletedTask));
         try
         {
             await using var source = await content.ReadAsStreamAsync(silence.Token);
             _body.SetLength(_held);
             _body.Position = _held;
-            while (left > 0)
+            for (var i = 0; left > 0; i = (i + 1) % Ahead)
             {
-                var filled = 0;
-                var began = Stopwatch.GetTimestamp();
-                try
-                {
-                    do
-                    {
-                        silence.CancelAfter(SERVER_FILE_TIMEOUT);
-                        var read = await source.ReadAsync(piece.AsMemory(filled), silence.Token);
-                        if (read == 0) throw new HttpRequestException("interrupt load");
-                        filled += read;
-                    }
-                    while (filled < piece.Length && filled < left && Stopwatch.GetElapsedTime(began) < Patience);
-                }
-                finally { await Keep(piece, filled); } // what came before a break counts, too
-                left -= filled;
-                (piece, other) = (other, piece);
+                await pieces[i].Digested;
+                var piece = pieces[i].Bytes ??= ArrayPool<byte>.Shared.Rent((int)Math.Clamp(left, 1, Piece));
+                var held = _held;
+                // What came before a break counts, too.
+                try { await Fill(source, piece, left, silence); }
+                finally { pieces[i].Digested = _digesting; }
+                left -= _held - held;
             }
         }
         finally
         {
             await _digesting;
-            ArrayPool<byte>.Shared.Return(piece);
-            ArrayPool<byte>.Shared.Return(other);
+            foreach (var (bytes, _) in pieces)
+                if (bytes != null) ArrayPool<byte>.Shared.Return(bytes);
         }
     }
 
-    async Task Keep(byte[] piece, int length)
+    async Task Fill(Stream source, byte[] piece, long left, CancellationTokenSource silence)
+    {
+        var filled = 0;
+        var began = Stopwatch.GetTimestamp();
+        try
+        {
+            do
+            {
+                silence.CancelAfter(SERVER_FILE_TIMEOUT);
+                var read = await source.ReadAsync(piece.AsMemory(filled), silence.Token);
+                if (read == 0) throw new HttpRequestException("interrupt load");
+                filled += read;
+            }
+            while (filled < piece.Length && filled < left && Stopwatch.GetElapsedTime(began) < Patience);
+        }
+        finally { Keep(piece, filled); }
+    }
+
+    void Keep(byte[] piece, int length)
     {
         _isStoring = true;
         _body.Write(piece, 0, length);
         _isStoring = false;
-        await _digesting;
         // Handing over a small piece takes longer than doing it.
-        if (length > 64 << 10) _digesting = Task.Run(() => _digest.AppendData(piece, 0, length));
-        else _digest.AppendData(piece, 0, length);
+        if (length < 64 << 10 && _digesting.IsCompleted) _digest.AppendData(piece, 0, length);
+        else _digesting = _digesting.ContinueWith(_ => _digest.AppendData(piece, 0, length), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
         Volatile.Write(ref _held, _held + length);
     }
 
