@@ -27,7 +27,7 @@ sealed partial class Marsh
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
         foreach (var puddle in Puddles) stage.Add(Ruins.Puddle(puddle.Radius + 0.3f), new Vector3(puddle.X, Ground(new(puddle.X, puddle.Y)) + 0.09f, puddle.Y));
-        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.08f, 0x8A8672, 0x6E6A58, 0x9A8A66, 0x7F8C50)).ToArray();
+        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.065f, 0x7A7664, 0x666250, 0x857A5C, 0x6F7C4A)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
         Masonry.Pave(stage, Floors[^2], new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
         Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);

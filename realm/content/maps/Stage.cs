@@ -86,6 +86,8 @@ sealed class Stage
     /// <summary>Adds a piece with its lights and their halos.</summary>
     public void Add(Piece piece, Vector3 at, float turn = 0, float scale = 1)
     {
+        // Blades and leaves are flat: turned far away from the camera, they would hardly be seen.
+        if (piece.Mesh.Parts.Any(part => part.Material.StartsWith("leaf", StringComparison.Ordinal))) turn = MathF.IEEERemainder(turn, 70);
         var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at);
         Add(piece.Mesh, place);
         KeepClear(piece.Mesh, place);

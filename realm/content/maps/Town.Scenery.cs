@@ -168,7 +168,7 @@ sealed partial class Town
         for (var i = 0; i < 900; i++)
         {
             var at = new Vector2(12 + 84 * chance.NextSingle(), 16 + 54 * chance.NextSingle());
-            if (stage.Plan.Floors.From(at) is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) < 0.75f) continue;
+            if (stage.Plan.Floors.From(at) is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) < 0.75f || new Plot(68, 69, 15, 9).From(at) < 0) continue;
             var (thing, reach) = wares[chance.Next(wares.Length)];
             stage.Set(Wares.Single(i, thing), at.X, at.Y, 360 * chance.NextSingle());
             stage.Footing(new Disc(at.X, at.Y, reach), 0.45f);
