@@ -27,6 +27,7 @@ public sealed class AutoUpdate : Component
         UrlManager.ReadResKey();
         AutoUpdateUtil.isIgnoreUpdateBgResource = SDKPlatform.IsPackageAll;
         AutoUpdateUtil.isUpdating = true;
+        AudioManager.removeAllSound();
         Node.Add<CopyResource>();
         var screen = LoadingScreen.getInstance();
         if (screen.isShow) screen.changeScene(LoadingScreen.CODE_UPDATE);
