@@ -42,6 +42,9 @@ abstract class MapPlan
     /// <summary>The round of a hero who fights by itself.</summary>
     public virtual IReadOnlyList<Vector2> Round => [];
 
+    /// <summary>Rows of the table "sound" that are heard at their places.</summary>
+    public virtual IReadOnlyList<string> Sounds => [];
+
     /// <summary>Sets up all that is seen.</summary>
     public abstract void Build(Stage stage);
 

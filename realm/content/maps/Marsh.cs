@@ -12,6 +12,7 @@ sealed partial class Marsh : MapPlan
     public override string Title => "蘆葦澤";
     public override string SceneName => "marsh";
     public override string Music => "bgm_marsh";
+    public override IReadOnlyList<string> Sounds => ["reeds_west", "reeds_north", "reeds_east"];
     public override int MinLevel => 2;
     public override int Hook => 1;
 

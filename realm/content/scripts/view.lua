@@ -1,7 +1,18 @@
 -- The server tells of the players in view, each time a map is shown and asks for them; the client takes each player as a
 -- table, whose lists count from 0.
 
+import("AudioManager")
+import("PlayerData")
+
+local config = require("tables")
+
 MsgUtil.addEventListener("MapShowEvent", function() message.send(10400108) end)
+
+-- Water and reeds are heard where they are. The client ends these sounds when it leaves the map.
+MsgUtil.addEventListener("MapShowEvent", function()
+  local map = config("scene")[PlayerData.getInstance().data.scene_id]
+  for _, sound in ipairs(map and map.scence_sound or {}) do AudioManager.play(sound, 0) end
+end)
 
 local function from0(list)
   local result = {}
