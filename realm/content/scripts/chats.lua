@@ -23,7 +23,7 @@ local function add(line)
 end
 
 message.hear(80200001, function(said)
-  add({ type = said.chat_type, name = said.name, text = said.msg, isOwn = said.player_id == hero.id })
+  add({ type = said.chat_type, name = said.name, text = said.msg })
 end)
 
 -- Brackets are markup, and players may not colour, or link, what they say.

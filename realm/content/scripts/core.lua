@@ -46,6 +46,11 @@ function initGetInfo()
   pack.ask()
 end
 
+-- Much may have happened while the connection was lost.
+MsgUtil.addEventListener("mapLoaded", function()
+  if GlobalVar.reconnect == 1 then initGetInfo() end
+end)
+
 -- Play has ended: functions that clear what their module keeps for the player.
 endings = {}
 

@@ -2,7 +2,7 @@
 
 local config = require("tables")
 
-chats.note("河燈已經點上了，願你今晚一路有光。")
+table.insert(beginnings, function() chats.note("河燈已經點上了，願你今晚一路有光。") end)
 
 message.hear(81400101, function(news)
   for _, award in ipairs(news.adds) do

@@ -13,10 +13,12 @@ local parts = {
 
 hud = {}
 
--- The game asks for it with every change of the window; once is enough.
+local scene
+
+-- The game asks for it with every change of the window; once for each visit to the world is enough.
 function hud.build()
-  if hud.isBuilt then return end
-  hud.isBuilt = true
+  if scene and scene:Exists() then return end
+  scene = ContainerUtil.getConainer("mainUI")
   hero.enter()
   for _, part in ipairs(parts) do
     local corner, build = part[1], part[2]
