@@ -11,6 +11,7 @@ sealed class BusyPage : GalleryPage
 
     public override void Build()
     {
+        PracticeServers.Use();
         var window = new Node("window", UIRoot.Make().Node);
         window.Add<Panel>();
         var ground = new Node("ground", window).Add<SlicedSprite>();

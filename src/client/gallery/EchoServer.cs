@@ -38,9 +38,7 @@ sealed class EchoServer : IDisposable
     /// <summary>Breaks the connection off, so that the client sees an error.</summary>
     public void Break()
     {
-        if (_client is not { } client) return;
-        client.LingerState = new(true, 0);
-        client.Dispose();
+        _client?.Close(timeout: 0);
         _client = null;
     }
 

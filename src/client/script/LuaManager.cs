@@ -207,7 +207,10 @@ public sealed class LuaManager
     /// <summary>Play has ended: the scripts clear what they keep for the player, and hear no more messages.</summary>
     internal void Stop()
     {
-        try { playLua(Core, "clearLua"); }
+        try
+        {
+            if (_begun.Contains(Core)) playLua(Core, "clearLua");
+        }
         catch (LuaException e) { Log.Exception(e, "clearLua"); }
         LuaUtil.clearConnection();
     }

@@ -174,7 +174,7 @@ public sealed class Button : NewBieButton
         Node.LocalScale = new(isPressed ? Held : 1);
         if (!_isGray) _bg!.Color = isPressed ? HeldTint : Vector4.One;
         if (!isPressed) return;
-        if (isClickSound) Sounds.Click();
+        if (isClickSound) AudioUtil.playClickBtnSound();
         onClick?.Invoke(node);
         _function?.Call(_table, node);
     }

@@ -332,7 +332,7 @@ public sealed class CustomInlayButton : ActivityIcon
     {
         if (!Enabled || !_isEnabled) return;
         if (isChangeState) Selected = !_isClick;
-        Sounds.Tab();
+        AudioUtil.biaoqianClickBtnSound();
         if (onClick == null) return;
         onClick(node);
         AppFacade.getInstance().SendNotification(NotiConst.GUIDE_CLICK, node);

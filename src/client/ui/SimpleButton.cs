@@ -67,7 +67,7 @@ public sealed class SimpleButton : Sprite
         if (!isPressed) return;
         // A callback may change the list.
         foreach (var callback in _callbacks.ToArray()) callback(node);
-        if (isClickSound) Sounds.Click();
+        if (isClickSound) AudioUtil.playClickBtnSound();
         _function?.Call(callBackTable, node);
     }
 

@@ -66,7 +66,7 @@ public sealed class TabItem : DisplayObject
         set
         {
             _selected = value;
-            if (value) Sounds.Tab();
+            if (value) AudioUtil.biaoqianClickBtnSound();
             Show();
         }
     }

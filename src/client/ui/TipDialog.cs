@@ -106,7 +106,7 @@ public sealed class TipDialog : Component
 
     void Press(Action? pressed)
     {
-        Sounds.Click();
+        AudioUtil.playClickBtnSound();
         try { pressed?.Invoke(); }
         finally { Node.Destroy(); }
     }

@@ -41,7 +41,7 @@ public static class ToolImageTween
         var (x, y) = (Random.Shared.Next(-Scatter, Scatter), Random.Shared.Next(-Scatter, Scatter));
         var icon = UICreate.createUIAtlasSimpleBg(_layer, item.url, x, y);
         icon.SetLocScale(0.75f, 0.75f, 0.75f);
-        Sounds.Play("pick_goods");
+        AudioManager.play("pick_goods");
 
         var rise = TweenPosition.Start(icon.Node, RiseTime, new(x, y + Rise, 0));
         rise.Easing = Easing.EaseOut;

@@ -157,7 +157,7 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     {
         foreach (var handler in _clicked.ToArray()) handler(node);
         if (_table != null) _function?.Call(_table, node);
-        if (isClickSound) Sounds.Click();
+        if (isClickSound) AudioUtil.playClickBtnSound();
     }
 
     // ---- life

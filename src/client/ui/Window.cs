@@ -81,7 +81,7 @@ public class Window : Popup
             maskBg.Alpha = 0.7f;
             maskBg.SetSize(WholeScreen, WholeScreen);
         }
-        Sounds.Play(openSound);
+        AudioManager.play(openSound);
     }
 
     void AddTitle(Node parent)
@@ -209,6 +209,6 @@ public class Window : Popup
     public override void destroy()
     {
         base.destroy();
-        Sounds.Play(closeSound);
+        AudioManager.play(closeSound);
     }
 }

@@ -36,7 +36,7 @@ public class DragListCell : ListCell
 
     public virtual void onPlayerSoundClick(Node node)
     {
-        Sounds.Tab();
+        AudioUtil.biaoqianClickBtnSound();
         AppFacade.getInstance().SendNotification(NotiConst.GUIDE_CLICK, node);
     }
 
