@@ -25,13 +25,17 @@ sealed class Stage
         public List<int> Corners { get; } = [];
     }
 
+    /// <summary>Things that float: they sway together around a point.</summary>
+    sealed record Raft(Vector3 At, Vector3 Sway, float Rock, Dictionary<string, Lump> Lumps);
+
     readonly record struct Lamp(Vector3 At, float Range, float Strength);
 
     readonly Dictionary<(int, int, string), Lump> _lumps = [];
     readonly Dictionary<(int, int), List<Lamp>> _lamps = [];
     readonly List<(Area Area, float Reach)> _footings = [];
     readonly JsonArray _nodes = [];
-    readonly Dictionary<string, byte[]> _files = [];
+    readonly List<Raft> _rafts = [];
+    Raft? _raft;
 
     public Stage(MapPlan plan)
     {
@@ -42,10 +46,7 @@ sealed class Stage
     public MapPlan Plan { get; }
     public JsonObject Environment { get; set; } = [];
 
-    /// <summary>Triangles of the whole map.</summary>
-    public int Triangles => _lumps.Values.Sum(lump => lump.Corners.Count) / 3;
-
-    /// <summary>Adds a model that never moves.</summary>
+    /// <summary>Adds a model that never moves, unless it is added to what floats.</summary>
     public void Add(ModelMesh model, Matrix4x4 place)
     {
         var middle = place.Translation;
@@ -179,8 +180,19 @@ sealed class Stage
         return new("halo", [.. vertices], [("add", [.. corners])]);
     }
 
+    /// <summary>Lets all that <paramref name="add"/> adds float.</summary>
+    /// <param name="sway">How far it goes to and fro.</param>
+    /// <param name="rock">How far it leans, in degrees.</param>
+    public void Float(Vector3 at, Vector3 sway, float rock, Action add)
+    {
+        _rafts.Add(_raft = new(at, sway, rock, []));
+        add();
+        _raft = null;
+    }
+
     Lump LumpAt(Vector3 at, string material)
     {
+        if (_raft != null) return _raft.Lumps.TryGetValue(material, out var own) ? own : _raft.Lumps[material] = new();
         var key = ((int)MathF.Floor(at.X / Chunk), (int)MathF.Floor(at.Z / Chunk), material);
         if (!_lumps.TryGetValue(key, out var lump)) _lumps[key] = lump = new();
         return lump;
@@ -206,8 +218,6 @@ sealed class Stage
         _nodes.Add(parts);
     }
 
-    public void File(string name, byte[] content) => _files[name] = content;
-
     public static JsonArray Numbers(Vector3 v) => [MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3)];
 
     public byte[] ToBundle()
@@ -215,10 +225,8 @@ sealed class Stage
         var scenery = new GlbWriter();
         foreach (var ((x, z, material), lump) in _lumps.OrderBy(pair => pair.Key))
         {
-            var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material.StartsWith("add", StringComparison.Ordinal);
-            var vertices = (isShining ? lump.Vertices : lump.Vertices.Select(Lit)).Select(Round);
             var name = $"{material} {x} {z}";
-            scenery.Node(name, mesh: scenery.Mesh(new(name, [.. vertices], [(material, [.. lump.Corners])])));
+            scenery.Node(name, mesh: scenery.Mesh(Finish(name, material, lump, default)));
         }
         var ground = new GlbWriter();
         ground.Node("ground", mesh: ground.Mesh(Land.Collider(Plan)));
@@ -226,13 +234,49 @@ sealed class Stage
         var document = new JsonObject
         {
             ["name"] = "scene", ["environment"] = Environment.DeepClone(), ["model"] = "scenery.glb",
-            ["children"] = new JsonArray([new JsonObject { ["name"] = "ground", ["layer"] = 8, ["collider"] = new JsonObject { ["mesh"] = "ground.glb" } }, .. _nodes.Select(node => node!.DeepClone())]),
+            ["children"] = new JsonArray(
+            [
+                new JsonObject { ["name"] = "ground", ["layer"] = 8, ["collider"] = new JsonObject { ["mesh"] = "ground.glb" } },
+                .. _nodes.Select(node => node!.DeepClone()),
+            ]),
         };
         var bundle = new BundleWriter { Main = Plan.SceneName };
+        if (_rafts.Count > 0)
+        {
+            document["children"]!.AsArray().Add(JsonNode.Parse("""{ "name": "afloat", "model": "afloat.glb", "animator": { "states": { "drift": { "actions": [0], "loop": true } } } }"""));
+            bundle.File("afloat.glb", Afloat());
+        }
         bundle.Asset(Plan.SceneName, "scene", "scene.json", JsonSerializer.SerializeToUtf8Bytes(document));
         bundle.File("scenery.glb", scenery.ToBytes()).File("ground.glb", ground.ToBytes());
-        foreach (var (name, content) in _files) bundle.File(name, content);
         return bundle.ToBytes();
+    }
+
+    ModelMesh Finish(string name, string material, Lump lump, Vector3 middle)
+    {
+        var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material.StartsWith("add", StringComparison.Ordinal);
+        var vertices = (isShining ? lump.Vertices : lump.Vertices.Select(Lit)).Select(vertex => Round(vertex with { Position = vertex.Position - middle }));
+        return new(name, [.. vertices], [(material, [.. lump.Corners])]);
+    }
+
+    /// <summary>All that floats, each at its own point of the same long movement.</summary>
+    byte[] Afloat()
+    {
+        const int Steps = 48;
+        const float Seconds = 16;
+        var glb = new GlbWriter();
+        var tracks = new List<(int, Quaternion[]?, Vector3[]?)>();
+        foreach (var (index, raft) in _rafts.Index())
+        {
+            var node = glb.Node($"raft {index}", position: raft.At);
+            foreach (var (material, lump) in raft.Lumps.OrderBy(pair => pair.Key, StringComparer.Ordinal)) glb.Node(material, node, mesh: glb.Mesh(Finish(material, material, lump, raft.At)));
+            float Wave(int step, int times, float shift) => MathF.Sin((step * times / (float)Steps + index * 0.37f + shift) * MathF.Tau);
+            var moments = Enumerable.Range(0, Steps + 1);
+            tracks.Add((node,
+                [.. moments.Select(step => MeshBuilder.Turn(new(raft.Rock * Wave(step, 4, 0), raft.Rock * Wave(step, 1, 0.3f), raft.Rock * 0.7f * Wave(step, 3, 0.1f))))],
+                [.. moments.Select(step => raft.At + raft.Sway * Wave(step, 1, 0) + new Vector3(0, 0.025f * Wave(step, 5, 0), 0))]));
+        }
+        glb.Clip("drift", Seconds, tracks);
+        return glb.ToBytes();
     }
 
     /// <summary>Drops digits that nobody sees; a fifth less to download.</summary>

@@ -115,7 +115,7 @@ sealed partial class Town
         wreck.Beam(0x6A4F3A, new(Bridge - 1.2f, -0.9f, 41), new(Bridge + 0.7f, -1.2f, 42.6f), 0.16f);
         wreck.Beam(0x6A4F3A, new(Bridge + 1.6f, -1, 42.7f), new(Bridge + 0.2f, -1.15f, 43.6f), 0.14f);
         stage.Add(wreck.Finish("wreck", 0), Vector3.Zero);
-        Masonry.Planks(stage, new(24, 34.2f), new(24, 41.6f), 2.8f, 0.06f, legs: 2);
+        Masonry.Planks(stage, new(24, 35.9f), new(24, 41.7f), 2.8f, 0.17f, legs: 2.2f);
     }
 
     static void Trees(Stage stage)
@@ -208,13 +208,24 @@ sealed partial class Town
     static void Afloat(Stage stage)
     {
         (float X, float Off, float Turn)[] boats = [(34, -3.3f, 4), (43, 3.2f, 176), (56.5f, -3.3f, -6), (66, 3, 8), (73, -1.2f, 14), (21, 1.6f, 95), (27.2f, -0.5f, 82), (84, 2.8f, -10)];
-        foreach (var (index, (x, off, turn)) in boats.Index()) stage.Add(Boats.Sampan(index, index % 2 == 0), new Vector3(x, Water + 0.12f, River(x) + off), turn);
-        var chance = new Random(3);
-        for (var i = 0; i < 46; i++)
+        foreach (var (index, (x, off, turn)) in boats.Index())
         {
-            var x = 15 + 78 * chance.NextSingle();
-            stage.Add(Boats.RiverLight(i % 8), new Vector3(x, Water + 0.02f, River(x) + (chance.NextSingle() * 2 - 1) * 4), i * 31, 0.8f + 0.5f * chance.NextSingle());
+            var place = new Vector3(x, Water + 0.12f, River(x) + off);
+            stage.Float(place, new(0.07f, 0, 0.05f), 1.5f, () => stage.Add(Boats.Sampan(index, index % 2 == 0), place, turn));
         }
+        var chance = new Random(3);
+        // River lights drift in small companies; ducks among them.
+        for (var x = 17f; x < 92; x += 6.5f)
+            stage.Float(new(x, Water, River(x)), new(0.8f, 0, 0.2f), 0, () =>
+            {
+                for (var i = 0; i < 4; i++)
+                {
+                    var at = x + 6 * (chance.NextSingle() - 0.5f);
+                    var place = new Vector3(at, Water + 0.02f, River(at) + (chance.NextSingle() * 2 - 1) * 2.7f);
+                    if (!Array.Exists(boats, boat => Vector2.Distance(new(boat.X, River(boat.X) + boat.Off), new(place.X, place.Z)) < 3)) stage.Add(Boats.RiverLight((int)at % 8), place, at * 31, 0.8f + 0.5f * chance.NextSingle());
+                }
+                if ((int)x % 3 == 0) stage.Add(Boats.Duck((int)x), new Vector3(x + 1, Water, River(x) - 2.2f), x * 40);
+            });
         for (var i = 0; i < 26; i++)
         {
             var (x, side) = (13 + 82 * chance.NextSingle(), chance.Next(2) * 2 - 1);

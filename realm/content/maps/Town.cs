@@ -64,7 +64,7 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
-        (new Plot(24, 37.6f, 3, 9), 0.05f),
+        (new Plot(24, 38.8f, 3, 5.8f), 0.2f),
         (new Plot(Bridge, 37.6f, 3.4f, 4.6f), 0.35f),
         (new Plot(Bridge, 46.4f, 3.4f, 4.4f), 0.35f),
     ];

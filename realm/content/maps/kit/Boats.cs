@@ -52,6 +52,24 @@ static class Boats
         return bench.Finish("boat", 0.6f);
     }
 
+    /// <summary>A duck and two that follow her.</summary>
+    public static Piece Duck(int seed)
+    {
+        var bench = new Workbench(seed);
+        foreach (var (x, z, size) in (ReadOnlySpan<(float, float, float)>)[(0, 0, 1), (-0.62f, 0.12f, 0.55f), (-1, -0.1f, 0.55f)])
+            using (bench.Mesh.Push(new Vector3(x, 0, z), default, size))
+            {
+                var down = size < 1 ? 0xD9B860u : 0xC9BBA4u;
+                bench.Mesh.Smooth = 50;
+                bench.Mesh.Loft(7, [new(-0.34f, 0.14f, 0, 0.02f, 0.02f, down), new(-0.22f, 0.08f, 0, 0.1f, 0.11f, Tint.Darker(down, 0.3f)), new(0, 0.06f, 0, 0.14f, 0.16f, down), new(0.18f, 0.09f, 0, 0.09f, 0.1f, down), new(0.26f, 0.12f, 0, 0.02f, 0.03f, down)]);
+                bench.Mesh.Color = size < 1 ? down : 0x3E6B52u;
+                bench.Mesh.Tube(6, 3, _ => 0.05f, new(0.16f, 0.12f, 0), new(0.22f, 0.24f, 0), new(0.22f, 0.32f, 0));
+                bench.Mesh.Ball(new(0.24f, 0.34f, 0), 0.075f, 6, 4);
+                bench.Block(0xE0A040, new(0.35f, 0.33f, 0), new(0.1f, 0.03f, 0.06f));
+            }
+        return bench.Finish("ducks", 0);
+    }
+
     /// <summary>A paper flower with a candle, set adrift.</summary>
     public static Piece RiverLight(int seed)
     {
