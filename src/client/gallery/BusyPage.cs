@@ -11,12 +11,7 @@ sealed class BusyPage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
-        var window = new Node("window", UIRoot.Make().Node);
-        window.Add<Panel>();
-        var ground = new Node("ground", window).Add<SlicedSprite>();
-        (ground.Atlas, ground.SpriteName) = (Art.Atlas("iconantlas1"), "dikuang2");
-        ground.SetSize(700, 400);
+        var window = WidgetStage.Board(WidgetStage.Open(), "伺 服 器", 760, 400);
         ActivityIndicatorPrefab.Show(window, Lang.getValue(107506), 100_000);
     }
 
