@@ -70,5 +70,6 @@ function doShowWin(window, request)
 end
 
 function closeWin(window)
+  AudioManager.play("win_close")
   window.contentPanel.Node:Destroy()
 end

@@ -12,5 +12,7 @@ message.hear(81400101, function(news)
 end)
 
 message.hear(81407010, function(news)
-  if news.player_id == hero.id then chats.note(("你升到了%d級"):format(news.level)) end
+  if news.player_id ~= hero.id then return end
+  AudioUtil.onUpgradeSound()
+  chats.note(("你升到了%d級"):format(news.level))
 end)

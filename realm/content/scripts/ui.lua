@@ -6,8 +6,8 @@
 --   ui.button(plate.Node, "點燈", 0, -24, 136, function() print("lit") end)
 
 for _, name in ipairs({
-  "BoxCollider", "DragContents", "DragPanel", "EventListener", "InputField", "LabelOverflow", "Node", "Panel", "PanelQueue", "Pivot",
-  "PressScale", "ScrollBar", "TweenAlpha", "UICreate", "WidgetBounds",
+  "AudioUtil", "BoxCollider", "DragContents", "DragPanel", "EventListener", "InputField", "LabelOverflow", "Node", "Panel", "PanelQueue",
+  "Pivot", "PressScale", "ScrollBar", "TweenAlpha", "UICreate", "WidgetBounds",
 }) do import(name) end
 
 ui = {}
@@ -60,7 +60,10 @@ end
 function ui.press(node, action)
   WidgetBounds.FitCollider(node, true)
   node:GetOrAdd(PressScale)
-  EventListener.Get(node).Clicked = function() action() end
+  EventListener.Get(node).Clicked = function()
+    AudioUtil.playClickBtnSound()
+    action()
+  end
 end
 
 function ui.button(parent, caption, x, y, width, action)

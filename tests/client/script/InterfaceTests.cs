@@ -25,8 +25,8 @@ public sealed class InterfaceTests : IDisposable
 
     public InterfaceTests()
     {
-        foreach (var recipe in RecipeBooks.All().Where(static recipe => recipe.Path.StartsWith("/configs/") || recipe.Path == "/uiatlas/item1.web"))
-            _box.Put(recipe.Path, recipe.Make());
+        string[] needed = ["/configs/", "/uiatlas/item1", "/audio/win_", "/audio/ui_"];
+        foreach (var recipe in RecipeBooks.All().Where(recipe => Array.Exists(needed, recipe.Path.StartsWith))) _box.Put(recipe.Path, recipe.Make());
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Pictures[0], Pictures[1], Pictures[2]);
         LoneConnection.Sent = (id, body) => _sent.Add((id, body));
         ConnectionManager.setManager(LoneRole.InTown);
@@ -119,8 +119,8 @@ public sealed class InterfaceTests : IDisposable
     [Fact]
     public void Windows_leave_nothing_behind()
     {
-        // The first round reads files and fills caches.
-        OpenAll();
+        // The first rounds read files and make the nodes that sound.
+        for (var i = 0; i < 3; i++) OpenAll();
         var before = Count();
         var held = Held(0);
         for (var i = 0; i < 15; i++) OpenAll();

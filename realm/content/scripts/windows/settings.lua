@@ -1,8 +1,15 @@
--- How the world is drawn: what a slow machine can do without. The choices are kept, and hold from the next start on too.
+-- How loud the game is, and how the world is drawn: what a slow machine can do without. The choices are kept, and hold from
+-- the next start on too.
 
-import("Quality") import("StoredSettings")
+import("AudioManager") import("Quality") import("StoredSettings")
 
-local rows = {
+local WIDTH, HEIGHT, ROW = 464, 344, 56
+
+-- From 0 to 100; the game looks them up by itself.
+local volumes = { { key = "musicVolume", caption = "音樂" }, { key = "effectVolume", caption = "音效" } }
+local HALF = 50
+
+local looks = {
   { key = "shadows", caption = "陰影", options = { { "關", 0 }, { "簡單", 1 }, { "柔和", 2 } },
     get = function() return Quality.Shadows end, set = function(value) Quality.Shadows = value end },
   { key = "resolution", caption = "清晰度", options = { { "省電", 50 }, { "普通", 75 }, { "清晰", 100 } },
@@ -11,24 +18,39 @@ local rows = {
     get = function() return Quality.IsSmooth and 1 or 0 end, set = function(value) Quality.IsSmooth = value == 1 end },
 }
 
-for _, row in ipairs(rows) do
-  if StoredSettings.Has(row.key) then row.set(StoredSettings.Int(row.key)) end
+for _, look in ipairs(looks) do
+  if StoredSettings.Has(look.key) then look.set(StoredSettings.Int(look.key)) end
+end
+
+local function slider(body, volume, y)
+  local share = StoredSettings.Int(volume.key, HALF) / 100
+  UICreate.createSlider(body, 64, y, 312, 10, share).Changed = function(value)
+    StoredSettings.Set(volume.key, math.floor(value * 100 + 0.5))
+    AudioManager.resetMosicVolumn()
+  end
+end
+
+local function choice(body, look, y)
+  local show
+  show = ui.choice(body, look.options, -104, y, 104, function(value)
+    look.set(value)
+    StoredSettings.Set(look.key, value)
+    StoredSettings.Flush()
+    show(value)
+  end)
+  show(look.get())
 end
 
 local function build(body)
-  for i, row in ipairs(rows) do
-    local y = 166 - i * 64
-    ui.text(body, row.caption, -232, y, { size = 20, pivot = Pivot.Left })
-    local show
-    show = ui.choice(body, row.options, -104, y, 104, function(value)
-      row.set(value)
-      StoredSettings.Set(row.key, value)
-      StoredSettings.Flush()
-      show(value)
-    end)
-    show(row.get())
+  local y = (HEIGHT + ROW) / 2
+  local function row(setting, add)
+    y = y - ROW
+    ui.text(body, setting.caption, -WIDTH / 2, y, { size = 20, pivot = Pivot.Left })
+    add(body, setting, y)
   end
-  ui.button(body, "離開", 0, -96, 136, function() windows.open("QUITTIPS") end)
+  for _, volume in ipairs(volumes) do row(volume, slider) end
+  for _, look in ipairs(looks) do row(look, choice) end
+  ui.button(body, "離開", 0, y - ROW - 8, 136, function() windows.open("QUITTIPS") end)
 end
 
-return { title = "設置", width = 464, height = 248, build = build }
+return { title = "設置", width = WIDTH, height = HEIGHT, build = build }

@@ -10,7 +10,7 @@
 --
 -- The game opens and closes them by their module names, as do windows.toggle("pack"), windows.open and windows.close.
 
-for _, name in ipairs({ "ContainerUtil", "Easing", "MainWinUtil", "TweenScale", "WinParam" }) do import(name) end
+for _, name in ipairs({ "AudioManager", "ContainerUtil", "Easing", "MainWinUtil", "TweenScale", "WinParam" }) do import(name) end
 
 windows = {}
 
@@ -70,6 +70,7 @@ function buildWindowContent(window, request)
     contentPanel = panel,
     ask = again,
   }, request)
+  AudioManager.play("win_open")
 end
 
 return windows
