@@ -6,30 +6,17 @@ using Xunit;
 namespace Lanternway.Tests;
 
 /// <summary>Draws off the screen and looks at the pixels.</summary>
-public sealed class PictureTests : IDisposable
+public sealed class PictureTests : PictureTest
 {
     const int Size = 200;
 
-    readonly List<string> _faults = [];
     readonly Camera _camera;
 
-    public PictureTests()
+    public PictureTests() : base(Size, Size)
     {
-        Log.Output = null;
-        Log.Written += Listen;
-        Display.Open("test", Size, Size, offScreen: true);
         _camera = new Node("camera") { LocalPosition = new(0, 0, -10) }.Add<Camera>();
         (_camera.Clear, _camera.Background, _camera.IsFlat, _camera.HalfHeight) = (CameraClear.Color, new(0, 0, 0, 1), true, 5);
     }
-
-    public void Dispose()
-    {
-        Log.Written -= Listen;
-        Loop.Reset();
-        Display.Close();
-    }
-
-    void Listen(string text, string stack, LogKind kind) => _faults.Add(text);
 
     static Node Box(Vector3 at, Vector4 color, string surface = "glow")
     {
@@ -38,19 +25,6 @@ public sealed class PictureTests : IDisposable
         node.LocalScale = new(2);
         node.Get<MeshRenderer>()!.Material = new(surface, Surface.Find(surface)!) { Color = color };
         return node;
-    }
-
-    SKBitmap Picture()
-    {
-        Loop.Tick(1);
-        Renderer.Draw();
-        var path = Path.GetTempFileName();
-        Display.Capture(path);
-        Display.Present();
-        var picture = SKBitmap.Decode(path);
-        File.Delete(path);
-        Assert.Empty(_faults);
-        return picture;
     }
 
     /// <summary>The colour at a place of the world's plane z = 0.</summary>

@@ -6,29 +6,16 @@ using Xunit;
 namespace Lanternway.Tests;
 
 /// <summary>Draws widgets off the screen and looks at the pixels. Places are pixels from the middle, y upward.</summary>
-public sealed class WidgetPictureTests : IDisposable
+public sealed class WidgetPictureTests : PictureTest
 {
     const int Width = 320, Height = 180;
 
-    readonly List<string> _faults = [];
     readonly UIRoot _root;
 
-    public WidgetPictureTests()
+    public WidgetPictureTests() : base(Width, Height)
     {
-        Log.Output = null;
-        Log.Written += Listen;
-        Display.Open("test", Width, Height, offScreen: true);
         _root = UIRoot.Make();
     }
-
-    public void Dispose()
-    {
-        Log.Written -= Listen;
-        Loop.Reset();
-        Display.Close();
-    }
-
-    void Listen(string text, string stack, LogKind kind) => _faults.Add(text);
 
     Node Panel(int depth, Node? parent = null)
     {
@@ -43,19 +30,6 @@ public sealed class WidgetPictureTests : IDisposable
         var box = Screen.Box("box", panel, x * 4, y * 4, width * 4, height * 4, depth).Get<Sprite>()!;
         box.Color = color;
         return box;
-    }
-
-    SKBitmap Picture()
-    {
-        Loop.Tick(1);
-        Renderer.Draw();
-        var path = Path.GetTempFileName();
-        Display.Capture(path);
-        Display.Present();
-        var picture = SKBitmap.Decode(path);
-        File.Delete(path);
-        Assert.Empty(_faults);
-        return picture;
     }
 
     static SKColor At(SKBitmap picture, float x, float y) => picture.GetPixel((int)(Width / 2 + x), (int)(Height / 2 - y));
