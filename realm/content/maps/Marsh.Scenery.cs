@@ -22,6 +22,7 @@ sealed partial class Marsh
         Temple(stage);
         foreach (var way in Boards)
             for (var i = 1; i < way.Length; i++) Masonry.Planks(stage, way[i - 1], way[i], 2.7f, 0.2f, legs: 1);
+        Landmarks(stage);
         Lights(stage);
         Thicket(stage);
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
@@ -47,12 +48,28 @@ sealed partial class Marsh
         stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (51, 34.4f, 60), (89, 54.8f, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
     }
 
+    /// <summary>Something to remember each clearing by.</summary>
+    static void Landmarks(Stage stage)
+    {
+        stage.Set(Wayside.Campfire(1), 30, 43);
+        Live(stage, new(30, 1, 43), "#FF8A3A", 7, 1.3f);
+        stage.Node("fire", new(30, 0.4f, 43), JsonNode.Parse("""
+            { "particles": { "rate": 9, "max": 24, "life": [0.9, 1.9], "speed": [0.7, 1.4], "size": [0.04, 0.09], "color": ["#FFE0A0FF", "#FF8030E0", "#FF401000"], "spread": 16, "additive": true } }
+            """)!.AsObject());
+        stage.Set(House.Make(5, Trade.Shed, 3.6f, 2.6f), 26.6f, 51.6f, 8);
+        stage.Set(Wares.Single(3, Wares.Nets, "nets"), 22.6f, 48.4f, -10);
+        stage.Set(Boats.Sampan(1, hasRoof: false), 51.6f, 38.4f, 24);
+        stage.Add(Wayside.Shrine(2), new Vector3(47.2f, -0.05f, 66));
+        stage.Each(Wayside.Gateway, (78, 60.6f, -4), (78.4f, 62.6f, 3), (79, 64.8f, 6));
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(30, 43), (47.2f, 66.4f), (26.6f, 51.6f), (51.6f, 38.4f)]) stage.Footing(new Disc(x, y, 0.9f), 1.2f);
+    }
+
     static void Lights(Stage stage)
     {
         (float X, float Y, float Turn)[] posts = [(10, 43.2f, 0), (18.2f, 43.9f, 20), (25.4f, 47, 0), (41.5f, 33.8f, 10), (64, 36.6f, -10), (90, 46.6f, 0)];
         stage.Each(i => Wares.Single(i, bench => Wares.Post(bench), "lamp"), posts);
         foreach (var (x, y, _) in posts) Live(stage, new(x, 1.9f, y), "#FFB45C", 5.5f, 0.8f);
-        (float X, float Y, float Turn)[] stones = [(30, 43, 0), (93.9f, 37.4f, 10), (114.8f, 44.4f, 20), (104, 49.8f, 30), (72, 55.8f, 15), (42.2f, 62.4f, 40)];
+        (float X, float Y, float Turn)[] stones = [(93.9f, 37.4f, 10), (114.8f, 44.4f, 20), (104, 49.8f, 30), (72, 55.8f, 15), (42.2f, 62.4f, 40)];
         stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), stones);
         foreach (var (x, y, _) in stones) stage.Footing(new Disc(x, y, 0.4f), 0.6f);
 
@@ -100,6 +117,7 @@ sealed partial class Marsh
                 if (IsGreen(at) && i % 2 == 0 && height > Water && plan.Decks.All(deck => deck.Area.From(at) > 0.3f)) stage.Set((i % 4 == 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, 0.6f);
                 continue;
             }
+            if (Vector2.Distance(at, new(47.2f, 66.4f)) < 2.2f || Vector2.Distance(at, new(26.6f, 51.6f)) < 2.8f || new Plot(78.4f, 62.6f, 3, 8).From(at) < 0) continue;
             var deep = Water - height;
             // Nothing tall grows between a path and whoever looks at it.
             var scale = (plan.FromFloor(at + new Vector2(0, 1.4f)) < 0 ? 0.5f : 1) * (0.75f + 0.5f * chance.NextSingle());
