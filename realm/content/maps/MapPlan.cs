@@ -63,6 +63,13 @@ abstract class MapPlan
         return Ground(at);
     }
 
+    /// <summary>From 0 at the low value to 1 at the high one, without an edge.</summary>
+    protected static float Soft(float value, float low, float high)
+    {
+        var share = Math.Clamp((value - low) / (high - low), 0, 1);
+        return share * share * (3 - 2 * share);
+    }
+
     public WalkMesh Walk() => new(Outline.Trace(FromFloor, Width, Depth));
 
     /// <summary>A way to another map. <paramref name="Arrival"/> lies there.</summary>

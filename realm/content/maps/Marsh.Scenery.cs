@@ -30,7 +30,7 @@ sealed partial class Marsh
         foreach (var puddle in Puddles) stage.Add(Ruins.Puddle(puddle.Radius + 0.3f), new Vector3(puddle.X, Ground(new(puddle.X, puddle.Y)) + 0.09f, puddle.Y));
         var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.065f, 0x7A7664, 0x666250, 0x857A5C, 0x6F7C4A)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
-        Masonry.Pave(stage, Floors[^2], new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
+        Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
         Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
     }
 
@@ -136,7 +136,7 @@ sealed partial class Marsh
     /// <summary>How far grass has taken a place back: much above -1, not at all below -2.</summary>
     float Green(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 1.1f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
 
-    bool IsGreen(Vector2 at) => Green(at) > -1.1f && Floors[^2].From(at) > 0;
+    bool IsGreen(Vector2 at) => Green(at) > -1.1f && Court.From(at) > 0;
 
     Vector3 Soil(Vector2 at)
     {

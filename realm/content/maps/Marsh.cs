@@ -16,6 +16,8 @@ sealed partial class Marsh : MapPlan
     public override int MinLevel => 2;
     public override int Hook => 1;
 
+    static readonly Area Court = new Plot(104, 41, 18, 17, 8, 2);
+
     public override IReadOnlyList<Area> Floors { get; } =
     [
         // The road in from the town.
@@ -32,7 +34,7 @@ sealed partial class Marsh : MapPlan
         new Disc(47, 59, 5.5f),
         // The sunken court.
         new Way(4.4f, new(84, 48), new(92, 43), new(99, 42)),
-        new Plot(104, 41, 18, 17, 8, 2),
+        Court,
         // An island of lotus that only a leap reaches.
         new Disc(58, 44, 4.6f),
     ];
@@ -68,12 +70,6 @@ sealed partial class Marsh : MapPlan
     public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7)];
 
     public override IReadOnlyList<Vector2> Round { get; } = [new(33, 41), new(47, 59), new(80, 50), new(58, 28)];
-
-    static float Soft(float value, float low, float high)
-    {
-        var share = Math.Clamp((value - low) / (high - low), 0, 1);
-        return share * share * (3 - 2 * share);
-    }
 
     public override float Ground(Vector2 at)
     {

@@ -28,12 +28,6 @@ sealed partial class Town : MapPlan
     /// <summary>0 between the quays, 1 where the river has no walls.</summary>
     static float Wild(float x) => Soft(MathF.Abs(x - 52), 40, 50);
 
-    static float Soft(float value, float low, float high)
-    {
-        var share = Math.Clamp((value - low) / (high - low), 0, 1);
-        return share * share * (3 - 2 * share);
-    }
-
     static readonly Area
         SouthStreet = new Shape(at => MathF.Max(MathF.Abs(at.Y - (River(at.X) - HalfRiver - 3.7f)) - 2.9f, MathF.Abs(at.X - 52) - 40)),
         Market = new Plot(50, 26, 16.5f, 16, 0, 1.5f),

@@ -3,8 +3,6 @@ using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps.Kit;
 
-enum Trade { Home, Shop, Tea, Bath, Smith, Shed }
-
 /// <summary>Timber houses with plastered walls, paper windows and tiled roofs. The front looks toward -z; the game's camera
 /// never sees the back, which is left plain.</summary>
 static class House

@@ -164,21 +164,6 @@ static class Masonry
         stage.Add(bench.Finish("ropes", 0), Vector3.Zero);
     }
 
-    /// <summary>A low wall with a tiled cap.</summary>
-    public static void Wall(Stage stage, Vector2 a, Vector2 b, float height = 1.5f, uint plaster = 0xDDD0B6)
-    {
-        var bench = new Workbench((int)(a.X * 3 + b.Y * 11));
-        var length = Vector2.Distance(a, b);
-        bench.Block(0x8E897E, new(0, 0.1f, 0), new(length, 0.5f, 0.5f), 0.05f);
-        var mark = bench.Mesh.Mark;
-        bench.Mesh.Color = plaster;
-        bench.Mesh.Grid(Math.Max(2, (int)length), 2, (u, v) => new((u - 0.5f) * length, 0.3f + v * (height - 0.3f), -0.17f));
-        bench.Block(plaster, new(0, height / 2 + 0.15f, 0.02f), new(length, height - 0.3f, 0.34f));
-        bench.Mesh.Blend(mark, 0x8C9070, p => 0.75f - p.Y * 0.8f + 0.5f * MeshBuilder.Cloud(p * 1.3f, 3));
-        Roof.Gabled(bench, new(0, height, 0), length + 0.1f, 0.85f, 0.3f, 0, 0, 0x46505A);
-        stage.Add(bench.Finish("wall", 0.5f), new Vector3((a.X + b.X) / 2, stage.Plan.Ground((a + b) / 2), (a.Y + b.Y) / 2), -MathF.Atan2(b.Y - a.Y, b.X - a.X) * 180 / MathF.PI);
-    }
-
     /// <summary>Broad steps that rise toward +z.</summary>
     public static Piece Steps(int seed, float width, int count, float rise, float tread)
     {

@@ -1,10 +1,6 @@
-using System.Numerics;
 using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps.Kit;
-
-/// <summary>A lantern's light: what it warms, and the halo around it.</summary>
-readonly record struct Glow(Vector3 At, float Range, float Strength, float Halo = 0.8f, uint Color = 0xFFB45C);
 
 /// <summary>A finished thing to set up on a map, its front toward -z.</summary>
 sealed record Piece(ModelMesh Mesh, IReadOnlyList<Glow> Glows);
