@@ -30,7 +30,11 @@ sealed partial class Marsh
         foreach (var puddle in Puddles) stage.Add(Ruins.Puddle(puddle.Radius + 0.3f), new Vector3(puddle.X, Ground(new(puddle.X, puddle.Y)) + 0.09f, puddle.Y));
         var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.065f, 0x7A7664, 0x666250, 0x857A5C, 0x6F7C4A)).ToArray();
         stage.Scatter(pebbles, 900, Floors);
-        Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f);
+        var seal = new Disc(104, 41, 3.2f);
+        Masonry.Wheel(stage, seal, 0x7C8274, 0x5C6C66, 0x8E8C74);
+        stage.Add(Ruins.Seal(seal.Radius + 0.5f), new Vector3(seal.X, 0.13f, seal.Y));
+        Live(stage, new(seal.X, 1, seal.Y), "#58E8D0", 7, 0.8f);
+        Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f, new Disc(seal.X, seal.Y, seal.Radius + 0.9f));
         Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
     }
 

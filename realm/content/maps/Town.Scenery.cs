@@ -63,7 +63,7 @@ sealed partial class Town
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
         Land.Water(stage, Water, FromBank, 0x5FA79B, 0x2B5F6B);
         var wheel = new Disc(50, 27.4f, 3);
-        Masonry.Wheel(stage, wheel);
+        Masonry.Wheel(stage, wheel, 0x8E9090, 0x6A7880, 0xB59A78);
         Masonry.Pave(stage, SouthStreet, new(11, 24), new(93, 40), Flags);
         Masonry.Pave(stage, Market, new(38, 17), new(62, 35), Tint.Mix(Flags, 0xB49A78, 0.35f), 8, besides: [SouthStreet, wheel]);
         Masonry.Pave(stage, GateRoad, new(88, 27), new(108, 43), Flags, 20, 0.07f, besides: [SouthStreet]);
@@ -214,6 +214,8 @@ sealed partial class Town
             stage.Float(place, new(0.07f, 0, 0.05f), 1.5f, () => stage.Add(Boats.Sampan(index, index % 2 == 0), place, turn));
         }
         var chance = new Random(3);
+        bool IsTaken(Vector3 place) => Array.Exists(boats, boat => Vector2.Distance(new(boat.X, River(boat.X) + boat.Off), new(place.X, place.Z)) < 3);
+
         // River lights drift in small companies; ducks among them.
         for (var x = 17f; x < 92; x += 6.5f)
             stage.Float(new(x, Water, River(x)), new(0.8f, 0, 0.2f), 0, () =>
@@ -222,14 +224,15 @@ sealed partial class Town
                 {
                     var at = x + 6 * (chance.NextSingle() - 0.5f);
                     var place = new Vector3(at, Water + 0.02f, River(at) + (chance.NextSingle() * 2 - 1) * 2.7f);
-                    if (!Array.Exists(boats, boat => Vector2.Distance(new(boat.X, River(boat.X) + boat.Off), new(place.X, place.Z)) < 3)) stage.Add(Boats.RiverLight((int)at % 8), place, at * 31, 0.8f + 0.5f * chance.NextSingle());
+                    if (!IsTaken(place)) stage.Add(Boats.RiverLight((int)at % 8), place, at * 31, 0.8f + 0.5f * chance.NextSingle());
                 }
                 if ((int)x % 3 == 0) stage.Add(Boats.Duck((int)x), new Vector3(x + 1, Water, River(x) - 2.2f), x * 40);
             });
         for (var i = 0; i < 26; i++)
         {
             var (x, side) = (13 + 82 * chance.NextSingle(), chance.Next(2) * 2 - 1);
-            stage.Add(Plants.Lotus(i % 6), new Vector3(x, Water + 0.01f, River(x) + side * (4.2f - chance.NextSingle())), i * 50);
+            var place = new Vector3(x, Water + 0.01f, River(x) + side * (4.2f - chance.NextSingle()));
+            if (!IsTaken(place)) stage.Add(Plants.Lotus(i % 6), place, i * 50);
         }
         for (var i = 0; i < 120; i++)
         {

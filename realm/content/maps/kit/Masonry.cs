@@ -44,26 +44,30 @@ static class Masonry
     }
 
     /// <summary>A wheel of wedges in three colours, the pride of a square.</summary>
-    public static void Wheel(Stage stage, Disc area)
+    public static void Wheel(Stage stage, Disc area, uint field, uint band, uint star)
     {
         var bench = new Workbench(12);
-        var (rings, height) = (7, stage.Plan.Ground(new(area.X, area.Y)));
-        for (var ring = 0; ring < rings; ring++)
+        const int Rings = 7;
+        for (var ring = 0; ring < Rings; ring++)
         {
-            var (inner, outer) = (area.Radius * ring / rings, area.Radius * (ring + 1) / rings - 0.025f);
+            var (inner, outer) = (area.Radius * ring / Rings, area.Radius * (ring + 1) / Rings - 0.025f);
             var count = ring == 0 ? 8 : 8 * Math.Min(ring + 1, 5);
             for (var i = 0; i < count; i++)
             {
-                var (a, b) = ((i + 0.03f * (ring + 1) / rings) * MathF.Tau / count, (i + 1) * MathF.Tau / count - 0.018f);
+                var (a, b) = ((i + 0.03f * (ring + 1) / Rings) * MathF.Tau / count, (i + 1) * MathF.Tau / count - 0.018f);
                 // Eight rays between bands, as on the lanterns' paper.
                 var ray = MathF.Abs(((a + b) / 2 * 8 / MathF.Tau + 0.5f) % 1 - 0.5f) < 0.27f - ring * 0.03f;
-                var stone = ring is 2 or 6 ? 0x6A7880u : ray ? 0xB59A78u : 0x8E9090u;
+                var stone = ring is 2 or 6 ? band : ray ? star : field;
                 var mesh = new MeshBuilder { Smooth = 0, Material = "lit flat", Color = bench.Near(stone, 0.09f) };
-                Vector3 At(float turn, float reach) => new(MathF.Cos(turn) * reach, 0.034f + bench.Vary(0.004f), MathF.Sin(turn) * reach);
+                Vector3 At(float turn, float reach)
+                {
+                    var (sin, cos) = MathF.SinCos(turn);
+                    return new(cos * reach, stage.Plan.Ground(new(area.X + cos * reach, area.Y + sin * reach)) + 0.04f + bench.Vary(0.004f), sin * reach);
+                }
                 mesh.Face(At(b, inner), At(b, outer), At(a, outer), At(a, inner));
                 var light = stage.Light(new(area.X + MathF.Cos(a) * outer, area.Y + MathF.Sin(a) * outer));
                 mesh.Shade(0, _ => light);
-                stage.Add(mesh.ToMesh("wheel"), new Vector3(area.X, height, area.Y));
+                stage.Add(mesh.ToMesh("wheel"), new Vector3(area.X, 0, area.Y));
             }
         }
     }

@@ -136,6 +136,25 @@ static class Ruins
         return bench.Finish("mushrooms", 0);
     }
 
+    /// <summary>Signs that still glow around the place of the old lamp.</summary>
+    public static Piece Seal(float radius)
+    {
+        var bench = new Workbench(3);
+        bench.Mesh.Material = "glow";
+        for (var i = 0; i < 12; i++)
+            using (bench.Mesh.Push(default, new(0, i * 30, 0)))
+                for (var stroke = 0; stroke < 4; stroke++)
+                {
+                    bench.Mesh.Color = bench.Near(0x4FC8B4, 0.25f);
+                    var (x, z) = (bench.Vary(0.22f), radius + bench.Vary(0.2f));
+                    var (wide, deep) = bench.Chance(0.5f) ? (bench.Between(0.16f, 0.3f), 0.035f) : (0.035f, bench.Between(0.12f, 0.26f));
+                    bench.Mesh.Face(new(x - wide, 0.06f, z - deep), new(x - wide, 0.06f, z + deep), new(x + wide, 0.06f, z + deep), new(x + wide, 0.06f, z - deep));
+                }
+        bench.Mesh.Material = "lit";
+        bench.Shine(new(0, 0.8f, 0), radius * 2, 0.01f, radius * 1.5f, 0x1F6A60);
+        return bench.Finish("seal", 0);
+    }
+
     /// <summary>Still water for a hollow; the ground cuts its rim.</summary>
     public static Piece Puddle(float radius)
     {
