@@ -17,8 +17,10 @@ public sealed class GameLoader : Component
     GameWorld? _world;
     int _day;
 
-    /// <summary>Gone unless the game scene runs.</summary>
-    public static GameLoader? Instance { get; private set; }
+    static GameLoader? _instance;
+
+    /// <summary>Null unless the game scene runs.</summary>
+    public static GameLoader? Instance => _instance.OrNone();
 
     public bool IsRunning => _state == State.Running;
 
@@ -35,8 +37,15 @@ public sealed class GameLoader : Component
 
     protected override void OnStart()
     {
-        Instance = this;
+        _instance = this;
         App.TargetFrameRate = Clock.StepsPerSecond;
+        // What the background download needs goes to the map first; that lets it go on.
+        if (AutoUpdateUtil.isClickLoad || AutoUpdateUtil.isUpdatingBg)
+        {
+            AutoUpdateUtil.isFirstEnterGameToPauseUpdateResource = true;
+            UpdateResourceBackground.pauseToUpdate();
+        }
+        if (!AutoUpdateUtil.isUnzipOver) Scenes.Find("Anchor")?.GetOrAdd<CopyResource>();
     }
 
     void onConfigComplete(object? _) => _state = State.Scripts;

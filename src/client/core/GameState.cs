@@ -77,6 +77,7 @@ public static class GameState
         NewBieUtil.curGuideFun = null;
         MsgUtil.removeAllEventListener();
         AppFacade.reset();
+        PlayerConnect.init(null);
         PlayerData.Reset();
         OutLog.Reset();
         LoadManager.Reset();

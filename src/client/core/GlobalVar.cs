@@ -23,6 +23,9 @@ public static class GlobalVar
     public static RolePlayer? player;
     public static BoxCollider? mapClickCollider;
 
+    /// <summary>What the tables place on the map; null outside the world.</summary>
+    public static ThingContainer? thingContainer;
+
     /// <summary>Seconds between the last measured request and its answer; -1 until one was measured.</summary>
     public static float socket_time = -1;
     public static float socket_send_time = -1;
@@ -75,6 +78,6 @@ public static class GlobalVar
         reconnect = mapEnter = menuState = 0;
         thingRadiusExpand = loginTime = frameStartTime = 0;
         roleId = curServerTime = cur_tick = 0;
-        (gameWorld, player, mapClickCollider) = (null, null, null);
+        (gameWorld, player, mapClickCollider, thingContainer) = (null, null, null, null);
     }
 }

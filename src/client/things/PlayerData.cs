@@ -23,6 +23,9 @@ public sealed class PlayerData
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
     }
 
+    /// <summary>When the role last went through an exit, in real time.</summary>
+    public double changeSceneTime { get; set; } = double.NegativeInfinity;
+
     /// <summary>How loud music and sounds are, in percent.</summary>
     public int musicVolume => StoredSettings.Int("musicVolume", 50);
     public int effectVolume => StoredSettings.Int("effectVolume", 50);

@@ -7,14 +7,26 @@ namespace Lanternway.Client.Things;
 public sealed class RolePlayer : Component
 {
     // Actions that the body knows.
-    const int Stand = 0, Walk = 1, Jump = 15;
+    internal const int Stand = 0, Walk = 1, Jump = 15;
+
+    /// <summary>Seconds between two reports to the server, and seconds of walking that each one covers.</summary>
+    const float SEND_PATH_INTERVAL = 0.1f, SEND_PATH_LEN = 0.15f;
+
+    // Seconds after a stop in which the role stays, and after an exit in which the stick is not heard.
+    const float StopPause = 2, ExitPause = 1;
+
+    const int JumpReport = 1;
 
     /// <summary>World units within which a destination counts as reached already.</summary>
     const float Here = 0.5f;
 
     readonly Queue<Vector2> _path = new();
     (Vector2 From, Vector2 To, float Seconds, float Gone, float Height)? _jump;
+    readonly List<Vector2> _piece = [];
     Animator? _body;
+    double _lastReport;
+    Vector2 _reported;
+    bool _isSteered;
 
     /// <summary>The way being walked, from where the role set out; for maps and developers' views.</summary>
     public IReadOnlyList<Vector2> Route { get; private set; } = [];
@@ -26,16 +38,29 @@ public sealed class RolePlayer : Component
 
     /// <summary>1 while it jumps from one area to another.</summary>
     public int curMapJumpState => _jump == null ? 0 : 1;
-    public bool isMove => _path.Count > 0;
+    public bool isMove => _path.Count > 0 || _isSteered;
+
+    /// <summary>What the body shows.</summary>
+    public int curAction { get; private set; }
+
+    /// <summary>When it was told to stop, in real time; 0 for not lately.</summary>
+    public double stopMoveTime { get; set; }
 
     public Vector2 Place
     {
         get => new(Node.Position.X, Node.Position.Z);
-        private set
-        {
-            Node.Position = Util.GetPosHeight(value);
-            (Data.px, Data.py) = (value.X, value.Y);
-        }
+        private set => setPosPoint(value.X, value.Y);
+    }
+
+    /// <summary>Stands there, and sees what lies there: a jump takes the role along, an exit hears of it.</summary>
+    public void setPosPoint(float x, float y)
+    {
+        Node.Position = Util.GetPosHeight(new(x, y));
+        (Data.px, Data.py) = (x, y);
+        if (_jump != null) return;
+        if (ActionVo == null && !GlobalVar.isMapLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.level >= jump.level)
+            roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, toServer: true);
+        else MsgUtil.callFunc("CheckEixt");
     }
 
     /// <summary>Puts the role into the scene and loads its body.</summary>
@@ -56,6 +81,7 @@ public sealed class RolePlayer : Component
         body.SetParent(Node);
         body.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         _body = body.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
+        Show(curAction);
         CameraControl.Instance.SetFollowTarget(Node);
     }
 
@@ -67,6 +93,7 @@ public sealed class RolePlayer : Component
 
     void Show(int action)
     {
+        curAction = action;
         if (_body.Exists()) _body.Action = action;
     }
 
@@ -79,10 +106,12 @@ public sealed class RolePlayer : Component
 
     // ---- walking
 
+    bool IsHeld => stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
+
     /// <summary>Walks there, over jump points when the place lies in another area, and then does what comes next.</summary>
     public void moveTo(Vector2 target, ArriveActionVo? action)
     {
-        if (_jump != null || GlobalVar.isMapLoading) return;
+        if (_jump != null || GlobalVar.isMapLoading || IsHeld) return;
         ActionVo = action;
         var start = target;
         if (PathUtil.GeneratePath(Place, target, action, ref start) is { } chain) ActionVo = chain;
@@ -111,14 +140,17 @@ public sealed class RolePlayer : Component
     /// <summary>Walks by the stick; (0, 0) lets go. Along a wall the role slides.</summary>
     public void joyRun(float x, float y)
     {
-        if (_jump != null || GlobalVar.isMapLoading) return;
+        if (_jump != null || GlobalVar.isMapLoading || IsHeld || Clock.Real - PlayerData.getInstance().changeSceneTime < ExitPause) return;
         if (x == 0 && y == 0)
         {
-            if (_isSteered) stop();
+            if (!_isSteered) return;
+            stop();
+            ReportPlace();
             return;
         }
         clearAction();
         _path.Clear();
+        if (!_isSteered) _reported = Place;
         _isSteered = true;
         var way = Vector2.Normalize(new(x, y)) * (Data.spd * Clock.Step);
         foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
@@ -126,13 +158,36 @@ public sealed class RolePlayer : Component
             var to = Place + step;
             if (step == Vector2.Zero || !MapUtil.canWalk(to.X, to.Y) || MapUtil.getCell(to) == null) continue;
             Face(MapConfig.getDirectionByPoint(Vector2.Zero, way));
+            Show(Walk);
             Place = to;
             break;
         }
-        Show(Walk);
+        if (_isSteered && Vector2.Distance(Place, _reported) > Data.spd * SEND_PATH_INTERVAL) ReportPlace();
     }
 
-    bool _isSteered;
+    void ReportPlace()
+    {
+        _reported = Place;
+        PlayerConnect.sPlayerMove([_reported], (int)Data.dir);
+    }
+
+    /// <summary>Tells the server of the next stretch of the way.</summary>
+    void ReportPath()
+    {
+        if (_path.Count == 0 || Clock.Real - _lastReport < SEND_PATH_INTERVAL) return;
+        _lastReport = Clock.Real;
+        _piece.Clear();
+        var (at, left) = (Place, Data.spd * SEND_PATH_LEN);
+        foreach (var point in _path)
+        {
+            var way = Vector2.Distance(at, point);
+            _piece.Add(way < left ? point : Vector2.Lerp(at, point, left / way));
+            left -= way;
+            if (left <= 0) break;
+            at = point;
+        }
+        PlayerConnect.sPlayerMove(_piece, (int)Data.dir);
+    }
 
     /// <summary>Keeps something for when the role comes out on another map.</summary>
     public void Await(ArriveActionVo action) => ActionVo = action;
@@ -158,7 +213,11 @@ public sealed class RolePlayer : Component
     protected override void OnFixedStep()
     {
         if (_jump != null) Fly();
-        else if (_path.Count > 0) Step(Data.spd * Clock.Step);
+        else if (_path.Count > 0)
+        {
+            Step(Data.spd * Clock.Step);
+            ReportPath();
+        }
     }
 
     void Step(float way)
@@ -173,10 +232,11 @@ public sealed class RolePlayer : Component
                 return;
             }
             Place = left <= way ? next : Vector2.Lerp(Place, next, way / left);
+            if (_path.Count == 0) return; // an exit or a jump has taken the role
+            if (left <= way) _path.Dequeue();
+            if (_path.Count == 0) Arrive();
             way -= left;
-            if (way >= 0) _path.Dequeue();
         }
-        if (_path.Count == 0) Arrive();
     }
 
     // ---- jumping
@@ -186,6 +246,7 @@ public sealed class RolePlayer : Component
     {
         stop();
         ActionVo = next;
+        if (toServer) PlayerConnect.sPlayerJump(x, y, JumpReport);
         var target = new Vector2(x, y);
         var distance = Vector2.Distance(Place, target);
         var pace = Math.Max(1, speed.Count > 0 ? speed[0] : 20);

@@ -23,6 +23,9 @@ public sealed class GameWorld
     double _lastTap = double.NegativeInfinity;
     float _viewWidth, _viewHeight;
 
+    /// <summary>The kinds of files that a change of map lets go of when nobody holds them.</summary>
+    public static readonly IReadOnlyCollection<LoadFileType> disposeFileType = [LoadFileType.MAP, LoadFileType.IMG];
+
     public static Camera? main_camera { get; private set; }
     public static Node? main_cameraRoot2 { get; private set; }
 
@@ -47,6 +50,7 @@ public sealed class GameWorld
         _maps = new();
         new Node("map");
         InitClickLayer();
+        GlobalVar.thingContainer = new();
         MsgUtil.addEventListener("mapLoaded", _maps.onMapMptLoaded);
         MsgUtil.addEventListener("onLoginOut", static _ =>
         {
@@ -178,6 +182,6 @@ public sealed class GameWorld
         _maps?.dispose();
         AudioManager.dispose();
         Display.Resized -= updateScreen;
-        LoadManager.getInstance().onCheckDispose(true, [LoadFileType.MAP, LoadFileType.IMG]);
+        LoadManager.getInstance().onCheckDispose(true, disposeFileType);
     }
 }

@@ -75,7 +75,7 @@ public sealed class Joystick : Component
         (_panel.Depth, _panel.QueueMode, _panel.StartQueue) = (depth, PanelQueue.StartAt, depth);
     }
 
-    public void OnPress(Node node, bool isPressed)
+    public void OnPress(Node? node, bool isPressed)
     {
         MsgUtil.callFunc("CHANGE_RIGHT_DOWN_MENU", isPressed);
         foreach (var touch in Input.Touches)

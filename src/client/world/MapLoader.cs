@@ -7,16 +7,25 @@ public sealed class MapLoader
 {
     const string Holder = "Map";
     const int ProgressText = 107480;
-    const int MostFailures = 5;
 
-    // Shown once at the first entry, by gender.
-    const float EntryHeight = 0.03f;
+    // What the player is asked when a map can't be had, and the two answers.
+    const int CannotLoad = 111500, Again = 111501, ToLogin = 111502;
+
+    const int MostFailures = 5;
+    const float RoleHeight = 0.03f;
 
     string? _requested;
     LoadParam? _file;
     int _failures;
 
     public int MapId { get; private set; } = 10000;
+
+    public MapLoader()
+    {
+        if (!AutoUpdateUtil.isFirstEnterGameToPauseUpdateResource) return;
+        AutoUpdateUtil.isFirstEnterGameToPauseUpdateResource = false;
+        UpdateResourceBackground.continueToUpdate(true);
+    }
 
     /// <summary>Shows how far it is, 0 to 100, while the game scene runs.</summary>
     public static void ShowProgress(int value)
@@ -25,19 +34,36 @@ public sealed class MapLoader
         LoadingScreen.getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(ProgressText), StringCache.getInstance().getNumStr(value)), value);
     }
 
+    static void ShowProgress(int value, int stage)
+    {
+        LoadingScreen.progress = stage;
+        ShowProgress(value);
+    }
+
+    /// <summary>Begins a change. One that is under way gives up its files and callbacks.</summary>
     public void changeScene(int map)
     {
+        _failures = 0;
         LoadingScreen.getInstance().show(LoadingScreen.ENTER_LOAD, 0);
+        ShowProgress(10, stage: 1);
+        if (!GlobalVar.player.Exists())
+            LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(PlayerData.getInstance().data!.srcCid, "roles"), null, priority: 2, keepTime: 5);
         ShowProgress(15);
         GlobalVar.isMapLoading = true;
-        if (Joystick.instance.Exists()) Joystick.instance.OnPress(Joystick.instance.Node, false);
+        if (Joystick.instance.Exists()) Joystick.instance.OnPress(null, false);
         AudioUtil.resetBeforeLoadMap();
+        GlobalVar.thingContainer?.dispose();
         ShowProgress(30);
         loadMap(map);
+        LoadManager.getInstance().onCheckDispose(true, GameWorld.disposeFileType);
+        Util.ClearMemory();
     }
+
+    // ---- the map file
 
     void loadMap(int map)
     {
+        ShowProgress(35);
         clearRes();
         MapId = map;
         ShowProgress(40);
@@ -51,6 +77,8 @@ public sealed class MapLoader
         LoadManager.getInstance().LoadMpt(_requested, OnFile, failed: OnFileFailed, priority: 50);
     }
 
+    void LoadAgain() => loadMap(MapId);
+
     static int RealId(int map) => JsonUtil.ToInt(MapUtil.getField(map, "path"));
     static string FileName(int map) => MapUtil.getField(map, "mptName")?.ToString() is { Length: > 0 } name ? name : StringCache.getInstance().getNumStr(RealId(map));
 
@@ -61,10 +89,12 @@ public sealed class MapLoader
         var map = new MapData { mapId = FileName(MapId) };
         if (_file?.byteArr is not { Length: > 0 } bytes || !map.read(bytes, true))
         {
+            LoadManager.getInstance().returnResource(_file, Holder);
+            _file = null;
+            LoadManager.getInstance().reject(request.url);
             OnFileFailed(request);
             return;
         }
-        _failures = 0;
         MapResource.getInstace().addMapData(map);
         OnMap(map);
     }
@@ -72,18 +102,16 @@ public sealed class MapLoader
     void OnFileFailed(LoadRequest request)
     {
         if (request.url != _requested) return;
-        LoadManager.getInstance().returnResource(_file, Holder);
-        LoadManager.getInstance().forget(request.url);
-        _file = null;
-        if (_failures++ < MostFailures)
-        {
-            FrameTimerManager.getInstance().add("loadMap", 2, 1, () => loadMap(MapId));
-            return;
-        }
-        _failures = 0;
-        DebugManager.LogWarning($"map {MapId} can't be loaded");
-        // The dialog's button leads back to the login scene.
-        ConnectionManager.errorAlert(Lang.getValue("10003"), true);
+        clearRes();
+        if (_failures++ < MostFailures) FrameTimerManager.getInstance().add("loadMap", 2, 1, LoadAgain);
+        else AskAgain();
+    }
+
+    /// <summary>The map can't be had: the player tries again or leaves.</summary>
+    void AskAgain()
+    {
+        Log.Error($"map {MapId} can't be loaded");
+        TipDialog.Show(LanUtil.getValue(CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again), LanUtil.getValue(ToLogin));
     }
 
     static void OnMap(MapData map)
@@ -92,17 +120,19 @@ public sealed class MapLoader
         MapUtil.mapData = map;
         MapConfig.updateMapData(map);
         MapDivider.instance.updateMapDivider();
+        ShowProgress(51);
         MsgUtil.callFunc("mapLoaded");
     }
 
     /// <summary>The map file is current: brings the role in and opens the 3D scene.</summary>
     public void onMapMptLoaded(object? _)
     {
+        ShowProgress(52, stage: 2);
         GlobalVar.mapEnter = 1;
         if (!GlobalVar.player.Exists()) EnterRole();
-        else GlobalVar.player.updatePos();
         ShowProgress(60);
         LookAtRole();
+        GlobalVar.thingContainer?.sceneChanged();
         LoadManager.getInstance().onCheckDispose0();
         Scene3DControl.Instance.Open3DScene(OnScene);
     }
@@ -119,38 +149,36 @@ public sealed class MapLoader
     static void LookAtRole()
     {
         var data = PlayerData.getInstance().data!;
-        CameraControl.Instance.MoveToTarget(Util.GetGround(new(data.px, 0, data.py), EntryHeight, 50));
+        CameraControl.Instance.MoveToTarget(Util.GetGround(new(data.px, 0, data.py), RoleHeight, 50));
     }
+
+    // ---- the scene
 
     void OnScene(int error)
     {
-        ShowProgress(100);
+        ShowProgress(100, stage: 4);
         GlobalVar.hideStyleMap = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
         if (GlobalVar.reconnect == 1) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
         GlobalVar.gameWorld?.NowRestoreNormalCamera(false);
-        GlobalVar.player?.updatePos();
+        GlobalVar.player?.updatePos(); // the ground is there only now
         LookAtRole();
         LoadingScreen.getInstance().hide(OnShown);
-        if (error > 0) ConnectionManager.errorAlert(Lang.getValue("10003"), true);
+        if (error > 0) AskAgain();
     }
 
     void OnShown()
     {
+        if (GlobalVar.player is { } role) role.stopMoveTime = 0;
         GlobalVar.isMapLoading = false;
         if (GlobalVar.gameWorld is { } world) world.sceneTime = (float)Clock.Game;
-        PlayMusic();
         MsgUtil.callFunc("MapShowEvent");
         GlobalVar.player?.OnChangeMap();
-    }
-
-    void PlayMusic()
-    {
-        if (MapUtil.getField(MapId, "music") as string is not { Length: > 0 } music) AudioManager.allMusicDownTo(0, AudioDefine.BG_PLAYER, stopWhenZero: false, isFade: true);
-        else if (!AudioManager.isPlaying(AudioDefine.BG_PLAYER, music)) AudioUtil.PlayFadingIn(music, AudioDefine.BG_PLAYER, AudioDefine.SCENE_TYPE);
+        LoadManager.getInstance().MAX_LOAD_REQUEST = 1;
     }
 
     void clearRes()
     {
+        FrameTimerManager.getInstance().remove(LoadAgain);
         if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnFile);
         LoadManager.getInstance().returnResource(_file, Holder);
         (_requested, _file) = (null, null);

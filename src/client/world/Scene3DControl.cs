@@ -25,6 +25,7 @@ public sealed class Scene3DControl : Component
     LoadScene3DCompleteDelegate? _done;
     LoadParam? _bundle;
     SceneLoad? _load;
+    Scene? _scene;
     string? _requested;
     int _failures;
 
@@ -48,26 +49,24 @@ public sealed class Scene3DControl : Component
         var map = PlayerData.getInstance().data!.scene_id;
         var path = JsonUtil.ToInt(MapUtil.getField(map, "path"));
         var name = MapUtil.getField(map, "sceneName")?.ToString();
+        var isSame = path != 0 && currSceneId == path && currSceneName == name;
+        if (!isSame) DestoryCurrScene();
         _done = done;
-        if (path != 0 && currSceneId == path)
+        if (isSame)
         {
-            // Still on its way: whoever waits is told when it stands.
-            if (IsShown) Finish(0);
-            return;
+            if (_scene != null) Finish(0); // else it is on its way
         }
-        DestoryCurrScene();
-        _done = done;
-        if (path == 0 || string.IsNullOrEmpty(name))
+        else if (path == 0 || string.IsNullOrEmpty(name))
         {
             Log.Warn($"map {map} names no scene");
             Finish(CannotLoad);
-            return;
         }
-        (currSceneId, currSceneName) = (path, name);
-        LoadBundle();
+        else
+        {
+            (currSceneId, currSceneName) = (path, name);
+            LoadBundle();
+        }
     }
-
-    bool IsShown => currSceneName != null && Scenes.Get(currSceneName) != null;
 
     void Finish(int error)
     {
@@ -78,7 +77,6 @@ public sealed class Scene3DControl : Component
 
     void LoadBundle()
     {
-        if (currSceneName == null) return;
         _requested = UrlManager.ModelPath($"s{currSceneId}/{currSceneName}", "maps");
         LoadManager.getInstance().LoadScene(_requested, OnBundle, failed: OnBundleFailed, progressed: OnProgress, priority: 4, keepTime: 60);
     }
@@ -87,15 +85,22 @@ public sealed class Scene3DControl : Component
 
     void OnBundleFailed(LoadRequest request)
     {
-        DebugManager.LogWarning($"{request.url} failed {_failures + 1} times");
-        if (_failures++ < MostFailures)
+        if (request.url == _requested) TryAgain();
+    }
+
+    void TryAgain()
+    {
+        var (id, name, failures) = (currSceneId, currSceneName, _failures + 1);
+        Log.Warn($"scene {name} failed {failures} times");
+        Forget();
+        if (failures > MostFailures)
         {
-            FrameTimerManager.getInstance().add("OnLoadSceneRes", 2, 1, LoadBundle);
+            // The next map that wants this scene has to try, too.
+            Finish(CannotLoad);
             return;
         }
-        // The next map that wants this scene has to try again.
-        DestoryCurrScene(keepCallback: true);
-        Finish(CannotLoad);
+        (currSceneId, currSceneName, _failures) = (id, name, failures);
+        FrameTimerManager.getInstance().add("OnLoadSceneRes", 2, 1, LoadBundle);
     }
 
     void OnBundle(LoadRequest request, object? _)
@@ -104,7 +109,8 @@ public sealed class Scene3DControl : Component
         _bundle = LoadManager.getInstance().getResource(request, Holder);
         if (_bundle == null || !Scenes.IsDefined(currSceneName!))
         {
-            OnBundleFailed(request);
+            TryAgain();
+            LoadManager.getInstance().reject(request.url);
             return;
         }
         MapLoader.ShowProgress(70);
@@ -113,28 +119,36 @@ public sealed class Scene3DControl : Component
 
     protected override void OnFixedStep()
     {
-        if (_load is { IsDone: false } load) MapLoader.ShowProgress(70 + (int)(load.Progress * 30));
+        if (_load is not { } load) return;
+        if (!load.IsDone) MapLoader.ShowProgress(70 + (int)(load.Progress * 30));
+        else if (load.Scene == null) TryAgain();
     }
 
     void OnSceneLoaded(Scene scene, bool onTop)
     {
-        if (scene.Name == currSceneName)
+        // Scenes are known by their load: an old one of the same name may still have been under way.
+        if (_load?.Scene == scene)
         {
-            _load = null;
+            (_load, _scene) = (null, scene);
             Scenes.SetActive(scene);
             Finish(0);
         }
         else if (onTop && !Others.Contains(scene.Name)) Scenes.Unload(scene);
     }
 
-    public void DestoryCurrScene() => DestoryCurrScene(keepCallback: false);
-
-    void DestoryCurrScene(bool keepCallback)
+    /// <summary>Unloads the current scene; whoever waits for it is not told.</summary>
+    public void DestoryCurrScene()
     {
-        if (currSceneName != null && Scenes.Get(currSceneName) is { } scene) Scenes.Unload(scene);
+        _done = null;
+        Forget();
+    }
+
+    void Forget()
+    {
+        if (_scene != null) Scenes.Unload(_scene);
         if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnBundle);
         LoadManager.getInstance().returnResource(_bundle, Holder);
-        (_requested, _bundle, _load, currSceneName, currSceneId, _failures) = (null, null, null, null, 0, 0);
-        if (!keepCallback) _done = null;
+        FrameTimerManager.getInstance().remove(LoadBundle);
+        (_requested, _bundle, _load, _scene, currSceneName, currSceneId, _failures) = (null, null, null, null, null, 0, 0);
     }
 }

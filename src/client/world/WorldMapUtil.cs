@@ -110,7 +110,7 @@ public static class WorldMapUtil
         var place = getTargetPos(scene, x, y, target, kind);
         var request = new Proto10400111 { scene_id = scene, pixel_x = (int)place.X, pixel_y = (int)place.Y, type = 2 };
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
-        if (checkFlyDis(scene, request.pixel_x, request.pixel_y, tip: true)) ConnectionManager.getConnection().sendMsg(request);
+        if (checkFlyDis(scene, request.pixel_x, request.pixel_y, tip: true)) AppFacade.getInstance().SendNotification(NotiConst.S_FLY_SHOE, request);
     }
 
     /// <summary>Where a flight to a target goes: NPCs may have a place of their own for it.</summary>

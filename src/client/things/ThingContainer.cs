@@ -1,0 +1,52 @@
+namespace Lanternway.Client.Things;
+
+/// <summary>What the tables place on the current map: its exits and its music.</summary>
+public sealed class ThingContainer
+{
+    readonly List<ExitEffect> _exits = [];
+
+    /// <summary>The current map's music; null for none.</summary>
+    public string? bgMusic { get; private set; }
+
+    /// <summary>The current map's exits.</summary>
+    public List<ExitData> exitList { get; private set; } = [];
+
+    /// <summary>The file of a new map has become the current one.</summary>
+    public void sceneChanged()
+    {
+        genrateExit();
+        genrateSound();
+    }
+
+    void genrateExit()
+    {
+        ClearExits();
+        var exits = MapUtil.getExits(PlayerData.getInstance().data!.scene_id);
+        exitList = [.. JsonUtil.getKeys(exits).Select(key => JsonUtil.getMiniObject(exits, key)).OfType<object>().Select(ExitData.Read)];
+        _exits.AddRange(exitList.Select(static exit => new ExitEffect(exit)));
+    }
+
+    void ClearExits()
+    {
+        foreach (var exit in _exits) exit.dispose();
+        _exits.Clear();
+    }
+
+    void genrateSound()
+    {
+        if (MapUtil.getField(PlayerData.getInstance().data!.scene_id, "music")?.ToString() is not { Length: > 0 } music)
+            AudioManager.allMusicDownTo(0, AudioDefine.BG_PLAYER, stopWhenZero: false, isFade: true);
+        else if (music != bgMusic)
+        {
+            bgMusic = music;
+            AudioUtil.PlayFadingIn(music, AudioDefine.BG_PLAYER, AudioDefine.SCENE_TYPE);
+        }
+    }
+
+    /// <summary>The map is being left.</summary>
+    public void dispose()
+    {
+        bgMusic = null;
+        ClearExits();
+    }
+}

@@ -1,0 +1,214 @@
+using System.Numerics;
+using System.Text;
+using Lanternway.Client.Core;
+using Lanternway.Client.Gallery;
+using Lanternway.Client.Resources;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
+using Lanternway.Engine;
+using Lanternway.Packer;
+using Lanternway.Proto;
+using Lanternway.Tests.Resources;
+using Xunit;
+
+namespace Lanternway.Tests.World;
+
+/// <summary>The real client in the game's scene, on small maps of the test's own. Maps 1 and 2 share a scene; 3 has its
+/// own, which map 4 names, too, but in another folder.</summary>
+public sealed class TravelTests : IDisposable
+{
+    const string Maps = """
+        { "1": { "path": 7, "mptName": "7", "sceneName": "field", "music": "m1" }, "2": { "path": 7, "mptName": "2", "sceneName": "field" },
+          "3": { "path": 3, "sceneName": "hill", "requirement": "0,5" }, "4": { "path": 4, "sceneName": "hill" }, "5": { "path": 5, "sceneName": "cave", "requirement": "0,50" } }
+        """;
+
+    const string Scenes = """
+        { "1": { "exits": { "0": { "id": 3, "x": 20, "y": 5, "tar_pos": { "0": { "x": 4, "y": 5 } } }, "1": { "id": 5, "x": 5, "y": 15 } } },
+          "2": {}, "3": { "exits": { "0": { "id": 1, "x": 4, "y": 5 } } }, "4": {}, "5": {} }
+        """;
+
+    readonly Sandbox _box = new();
+    readonly List<(int Id, byte[] Body)> _sent = [];
+    int _shown;
+    double _now = Clock.Real;
+
+    public TravelTests()
+    {
+        foreach (var recipe in RecipeBooks.All().Where(static recipe => recipe.Path.StartsWith("/configs/"))) _box.Put(recipe.Path, recipe.Make());
+        _box.Put("/configs/entry_map.lua", Maps);
+        _box.Put("/configs/scene.lua", Scenes);
+        foreach (var (folder, name, scene) in new[] { (7, "7", "field"), (7, "2", "field"), (3, "3", "hill"), (4, "4", "hill"), (5, "5", "cave") })
+        {
+            _box.Put(Mpt(folder, name), Map);
+            _box.Put(Web(folder, scene), Stage(scene));
+        }
+        LoneConnection.Sent = (id, body) => _sent.Add((id, body));
+    }
+
+    static byte[] Map => new MapSketch("...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............").ToFile();
+    static string Mpt(int folder, string name) => $"/maps/s{folder}/s{name}.mpt";
+    static string Web(int folder, string scene) => $"/maps/s{folder}/{scene}.web";
+    static byte[] Stage(string name) =>
+        new BundleWriter().Asset(name, "scene", "scene.json", Encoding.UTF8.GetBytes($$"""{ "name": "scene", "children": [ { "name": "{{name}} mark" } ] }""")).ToBytes();
+
+    public void Dispose()
+    {
+        LoneConnection.Sent = null;
+        _box.Dispose();
+    }
+
+    void Until(Func<bool> holds)
+    {
+        var end = Environment.TickCount64 + 20_000;
+        while (!holds())
+        {
+            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; the role stands on {Role.scene_id} at {GlobalVar.player?.Place}");
+            Step();
+        }
+    }
+
+    void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            _now += 0.1;
+            Clock.RealOverride = _now;
+            Loop.Tick(0.1);
+            Thread.Sleep(1);
+        }
+    }
+
+    static RoleData Role => PlayerData.getInstance().data!;
+    static bool IsShown(string scene) => Engine.Scenes.Find(scene + " mark") != null && !LoadingScreen.getInstance().isShow;
+
+    void Enter(int map)
+    {
+        ConnectionManager.setManager(new LoneRole(new() { role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = map, pixel_x = 10, pixel_y = 5, speed = 500 }));
+        GameScene.Load();
+        Until(() => GameLoader.Instance is { IsRunning: true });
+        MsgUtil.addEventListener("MapShowEvent", _ => _shown++);
+    }
+
+    /// <summary>The server puts the role on a map.</summary>
+    static void Go(int map, float x = 10, float y = 5) =>
+        MsgUtil.callFunc("50400110", new ByteCode(50400110, new Proto50400110 { scene_id = map, pixel_x = x, pixel_y = y }.Serialize()));
+
+    static int Count(string mark) => Engine.Scenes.AllRoots().Sum(root => Marks(root, mark + " mark"));
+    static int Marks(Node node, string name) => (node.Name == name ? 1 : 0) + node.Children.Sum(child => Marks(child, name));
+
+    [Fact]
+    public void Maps_with_one_scene_keep_it_and_others_change_it()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        var mark = Engine.Scenes.Find("field mark");
+        Go(2);
+        Until(() => _shown == 2);
+        Assert.Same(mark, Engine.Scenes.Find("field mark"));
+        Go(3);
+        Until(static () => IsShown("hill"));
+        Assert.Equal(0, Count("field"));
+        // Another folder's scene of the same name is another scene.
+        var hill = Engine.Scenes.Find("hill mark");
+        Go(4);
+        Until(() => _shown == 4);
+        Assert.NotSame(hill, Engine.Scenes.Find("hill mark"));
+        Assert.Equal((1, new Vector2(10, 5)), (Count("hill"), GlobalVar.player!.Place));
+    }
+
+    [Fact]
+    public void Of_changes_that_overtake_each_other_the_last_one_counts()
+    {
+        Enter(1);
+        foreach (var (map, steps) in new[] { (3, 0), (1, 1), (3, 3), (2, 5), (1, 2), (3, 4) })
+        {
+            Go(map);
+            Step(steps);
+        }
+        Until(static () => IsShown("hill"));
+        Step(50);
+        Assert.Equal((3, 1, 0, false), (Role.scene_id, Count("hill"), Count("field"), GlobalVar.isMapLoading));
+    }
+
+    [Theory]
+    [InlineData("/maps/s3/s3.mpt", false)]
+    [InlineData("/maps/s3/s3.mpt", true)]
+    [InlineData("/maps/s3/hill.web", false)]
+    [InlineData("/maps/s3/hill.web", true)]
+    public void A_map_that_cannot_be_loaded_can_be_tried_again(string file, bool isDamaged)
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        var whole = File.ReadAllBytes(_box.Package + file);
+        if (isDamaged) _box.Put(file, whole[..(whole.Length / 2)]);
+        else File.Delete(_box.Package + file);
+        Go(3);
+        Until(static () => TipDialog.IsOpen());
+        Assert.Contains(LanUtil.getValue(111500), TipDialog.instance!.Node.GetBelow<Label>().Select(static label => label.Text));
+        _box.Put(file, whole);
+        Press("Button1");
+        Until(static () => IsShown("hill"));
+        Assert.False(TipDialog.IsOpen());
+        Assert.False(GlobalVar.isMapLoading);
+    }
+
+    void Press(string button)
+    {
+        Step();
+        TipDialog.instance!.Node.Find(button)!.Send("OnPress", true);
+        Step();
+    }
+
+    [Fact]
+    public void Whoever_does_not_want_to_wait_for_a_map_gets_back_to_the_login()
+    {
+        Client.Entry.LoginScene.Define();
+        Enter(1);
+        Until(static () => IsShown("field"));
+        File.Delete(_box.Package + Mpt(3, "3"));
+        Go(3);
+        Until(static () => TipDialog.IsOpen());
+        Press("Button2");
+        Until(static () => Engine.Scenes.Active.Name == "GameLogin");
+        Assert.Equal((0, 0, false, false), (Count("field"), Count("hill"), GlobalVar.player.Exists(), GlobalVar.isMapLoading));
+    }
+
+    (int, int, int, int)[] Wishes() =>
+        [.. _sent.Where(static sent => sent.Id == 10400111).Select(static sent => MsgUtil.unSerialize<Proto10400111>(sent.Body)!).Select(static wish => (wish.scene_id, wish.pixel_x, wish.pixel_y, wish.type))];
+
+    [Fact]
+    public void An_exit_leads_on_and_lets_those_who_arrive_in_one_stand()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        GlobalVar.player!.moveTo(new(24, 5), null);
+        Until(() => Wishes().Length > 0);
+        Assert.Equal([(3, 4, 5, 0)], Wishes());
+        Assert.True(GlobalVar.player.Place.X < 20);
+        // The server was told of each step, and the last one leads there.
+        var last = MsgUtil.unSerialize<Proto10400109>(_sent.Last(static sent => sent.Id == 10400109).Body)!.step_list[^1];
+        Assert.InRange(last.pixel_x, 18, 21);
+
+        Go(3, 4, 5);
+        Until(static () => IsShown("hill") && !GlobalVar.isMapLoading);
+        GlobalVar.player.moveTo(new(12, 5), null);
+        Until(static () => GlobalVar.player!.Place.X > 11);
+        Assert.Single(Wishes());
+        GlobalVar.player.moveTo(new(4, 5), null);
+        Until(() => Wishes().Length == 2);
+    }
+
+    [Fact]
+    public void An_exit_for_higher_levels_says_so_once()
+    {
+        var notices = new List<string>();
+        GameState.Notice = notices.Add;
+        Enter(1);
+        Until(static () => IsShown("field"));
+        GlobalVar.player!.moveTo(new(5, 15), null);
+        Until(static () => !GlobalVar.player!.isMove);
+        Assert.Equal([LanUtil.getValue(202808).Replace("{0}", "50")], notices);
+        Assert.Empty(Wishes());
+    }
+}
