@@ -12,10 +12,11 @@ if (options == null) return 2;
 var home = Path.Combine(ContentFolder.Home, ".play");
 var served = Path.Combine(home, "realm");
 
-options.Data ??= Path.Combine(home, options.Tour == null ? "player" : "tour");
-// A tour is a newcomer's every time, to the game and to the servers.
-if (options.Tour != null && Directory.Exists(options.Data)) Directory.Delete(options.Data, true);
-var roles = options.Tour == null ? Path.Combine(home, "roles") : Path.Combine(options.Data, "roles");
+// A tour is a newcomer's every time, to the game and to the servers. A folder that somebody names is theirs, and stays.
+var tour = Path.Combine(home, "tour");
+if (options is { Tour: not null, Data: null } && Directory.Exists(tour)) Directory.Delete(tour, true);
+options.Data ??= options.Tour == null ? Path.Combine(home, "player") : tour;
+var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 
 // Any free ports, since another game may be running. Nothing here may await: the window has to stay on the thread that the
 // program began on.

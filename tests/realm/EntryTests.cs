@@ -19,14 +19,18 @@ public class EntryTests
             Assert.True(anna.Record.player_property.blood > 0);
             Assert.Contains(anna.Record.player_property.attrs, attribute => attribute.type == 1 && attribute.value >= anna.Record.player_property.blood);
         }
+        // Whatever else lies among the roles doesn't keep the realm from starting.
+        var roles = Path.Combine(realm.Data, "roles");
+        File.Copy(Path.Combine(roles, $"{id}.json"), Path.Combine(roles, "copy.json"));
+        File.WriteAllText(Path.Combine(roles, "nothing.json"), "null");
         await realm.Again();
 
         using var again = await Player.Arrive(realm.Server, "anna/&?燈");
-        var roles = await again.Hear<Proto50600101>();
-        Assert.Equal(id, roles.role_id);
-        Assert.Equal(id, Assert.Single(roles.role_list).role_id);
+        var listed = await again.Hear<Proto50600101>();
+        Assert.Equal(id, listed.role_id);
+        Assert.Equal(id, Assert.Single(listed.role_list).role_id);
         var list = await Player.List(realm.Server, "anna/&?燈");
-        Assert.Equal(roles.role_list[0].name, (string?)list["server"]![0]!["role_name"]);
+        Assert.Equal(listed.role_list[0].name, (string?)list["server"]![0]!["role_name"]);
         Assert.Null(list["server"]![1]!["role_name"]);
     }
 

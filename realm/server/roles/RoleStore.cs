@@ -20,8 +20,7 @@ sealed class RoleStore
         {
             try
             {
-                var role = JsonSerializer.Deserialize(File.ReadAllBytes(file), RoleJson.Default.Role)!;
-                _roles.Add(role.Id, role);
+                if (JsonSerializer.Deserialize(File.ReadAllBytes(file), RoleJson.Default.Role) is { } role) _roles[role.Id] = role;
             }
             catch (JsonException error)
             {
