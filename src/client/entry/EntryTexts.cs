@@ -10,6 +10,7 @@ static class EntryTexts
     public const string Password = "可不填";
     public const string UnreadableList = "伺服器列表讀取失敗，請重新獲取。";
     public const string RoleName = "角色名稱";
+    public const string NoNotice = "目前沒有公告。";
 
     // Refusals that the text tables have no words for.
     static readonly Dictionary<int, string> Refusals = new()

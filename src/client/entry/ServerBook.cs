@@ -9,6 +9,9 @@ sealed class ServerBook
 {
     // Where the lists begin, so that they touch the upper edges of their windows and don't move when they are first pulled.
     const float FirstTab = 140, FirstRow = 152.5f;
+
+    // The lowest place at which a tab is seen whole.
+    const float LowestTab = -166;
     const int TabStep = 80, RowStep = 96, ColumnStep = 318, Columns = 2;
 
     readonly Sheet _sheet;
@@ -87,8 +90,10 @@ sealed class ServerBook
         _servers.Get<DragPanel>()!.Refresh();
     }
 
+    /// <summary>The tabs stay where the player has pulled them, as long as the open one is in sight.</summary>
     void ShowTabs(ServerDirectory directory)
     {
+        var pulled = _tabs.LocalPosition.Y;
         var sheet = Emptied(_tabs);
         for (var i = 0; i < directory.Tabs.Count; i++)
         {
@@ -98,7 +103,11 @@ sealed class ServerBook
             button.Node.Add<DragContents>();
             new Sheet(button.Node, null).Text(directory.NameOf(zone), 0, 0, 24, isOpen ? new(0, 0.24f, 0.28f, 1) : new(0.1f, 0.32f, 0.38f, 1));
         }
-        _tabs.Get<DragPanel>()!.Refresh();
+        var list = _tabs.Get<DragPanel>()!;
+        list.Refresh();
+        var open = FirstTab - Tab * TabStep;
+        list.MoveBy(new(0, Math.Clamp(pulled, LowestTab - open, FirstTab - open)));
+        list.Restrict(atOnce: true);
     }
 
     /// <returns>Where the next thing below goes.</returns>

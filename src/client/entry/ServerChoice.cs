@@ -30,8 +30,16 @@ sealed class ServerChoice
     public Action<Node?>? Left { get; init; }
     public Action<Node?>? NoticeAsked { get; init; }
 
+    /// <summary>Says something in the place of a server.</summary>
+    public void Say(string text)
+    {
+        (_name.Text, _state.Text) = (text, "");
+        _lamp.Enabled = false;
+    }
+
     public void Show(ServerRecord server)
     {
+        _lamp.Enabled = true;
         _name.Text = server.Status == ServerRecord.Maintenance ? $"[888888]{server.Name}[-]" : server.Name;
         _state.Text = ServerLIstCell.StateOf(server);
         _state.Node.LocalPosition = _name.Node.LocalPosition + new System.Numerics.Vector3(_name.Width + 14, 0, 0);

@@ -33,18 +33,30 @@ public sealed class ServerList : Component
     public void loadServerList()
     {
         Build();
-        StopCall(loadServerList);
         // Its ticket may be too old, or another account's.
         _chosen = null;
-        _asked = ServerConfig.serverURL + string.Create(CultureInfo.InvariantCulture, $"&tick={DateTime.Now.Ticks}");
-        ActivityIndicatorPrefab.Show(Node, Lang.getValue(107506), ListPatience);
+        var waiting = Lang.getValue(107506);
+        _choice!.Say(waiting);
+        ActivityIndicatorPrefab.Show(Node, waiting, ListPatience);
         UpdateResourceBackground.pauseToUpdate();
+        Fetch();
+    }
+
+    void Fetch()
+    {
+        StopCall(Fetch);
+        _asked = ServerConfig.serverURL + string.Create(CultureInfo.InvariantCulture, $"&tick={DateTime.Now.Ticks}");
         LoadManager.getInstance().LoadMpt(_asked, ListCame, failed: ListFailed, priority: 6, isReal: true);
     }
 
+    /// <summary>Tries again quietly: the player is told once, and may go back meanwhile.</summary>
     void ListFailed(LoadRequest request)
     {
-        if (this.Exists() && request.url == _asked) CallLater(loadServerList, RetryPause);
+        if (!this.Exists() || request.url != _asked) return;
+        CallLater(Fetch, RetryPause);
+        if (!ActivityIndicatorPrefab.obj.Exists()) return;
+        ActivityIndicatorPrefab.Hide();
+        GameState.Notice(Lang.getValue(10001));
     }
 
     void ListCame(LoadRequest request, object? _)
@@ -63,6 +75,7 @@ public sealed class ServerList : Component
     public void SetServerListData(string? text)
     {
         Build();
+        _choice!.Say("");
         if (ServerDirectory.Read(text) is not { } list)
         {
             TellUnreadable();
@@ -167,6 +180,7 @@ public sealed class ServerList : Component
         AudioUtil.playBeginClickBtnSound();
         if (_chosen is not { } server)
         {
+            loadServerList();
             _isStart = true;
             return;
         }
@@ -221,7 +235,11 @@ public sealed class ServerList : Component
 
     internal void ShowNotice(string answer, bool isAsked)
     {
-        if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content) return;
+        if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content)
+        {
+            if (isAsked) GameState.Notice(EntryTexts.NoNotice);
+            return;
+        }
         var mark = convertToMd5(answer);
         if (!isAsked && StoredSettings.Text(SeenNotice) == mark) return;
         StoredSettings.Set(SeenNotice, mark);

@@ -51,6 +51,7 @@ public sealed class ServerProxy : Component
         TimeManager.dispose();
         AppFacade.reset();
         _gateway.close();
+        CloseNet();
     }
 
     // ---- the gateway

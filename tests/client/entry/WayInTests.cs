@@ -111,6 +111,22 @@ public sealed class WayInTests
     }
 
     [Fact]
+    public async Task A_list_that_does_not_come_is_told_of_and_waited_for()
+    {
+        await using var login = await Login.Begin();
+        var (centre, nobody) = (ServerConfig.center_server, "127.0.0.1:1");
+        ServerConfig.center_server = nobody;
+        Scenes.Find("LoginID")!.Get<InputField>()!.Value = "lamp";
+        Login.Press("login_btn");
+        login.Until(() => login.Notices.Count > 0);
+        // Nothing covers the way back.
+        Assert.Null(ActivityIndicatorPrefab.obj);
+        Login.Press("choice/start");
+        (ServerConfig.center_server, ServerConfig.serverURL) = (centre, ServerConfig.serverURL.Replace(nobody, centre));
+        login.Until(static () => Login.IsAtRoles);
+    }
+
+    [Fact]
     public async Task Going_back_and_forth_leaves_nothing_behind()
     {
         await using var login = await Login.Begin();
