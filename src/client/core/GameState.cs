@@ -42,6 +42,7 @@ public static class GameState
         GlobalVar.gameWorld?.destroy();
         Stop();
         PoolManager.clearPool();
+        RedTipsConfig.Reset();
         ConfigManager.getInstance().clear();
         LuaManager.instance.reload();
         LoadManager.getInstance().onCheckDispose(true);

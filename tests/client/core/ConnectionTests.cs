@@ -349,6 +349,25 @@ public sealed class ConnectionTests : GameTest
     }
 
     [Fact]
+    public void Leaving_for_the_login_takes_no_half_made_connection_and_no_red_dot_along()
+    {
+        var net = new Net();
+        ConnectionManager.setManager(net);
+        Enter(net).Dispose();
+        RedTipsConfig.getInstance().setState("bag", 1);
+        GlobalVar.mapEnter = 1;
+        ConnectionManager.errorAlert("lost (303)", false);
+        for (var second = 0; second < 30 && !_server.IsAskedFor; second++) Second(net);
+        Assert.True(_server.IsAskedFor);
+
+        Scenes.Define("GameLogin", static _ => { });
+        _screen.Pressed!();
+        net.getMainConnection().sendMsg(new BaseCmd(1));
+        Assert.Equal(Error("10001", 300), _screen.Text);
+        Assert.Equal(0, RedTipsConfig.getInstance().getState("bag"));
+    }
+
+    [Fact]
     public void A_second_login_does_not_leave_the_first_one_listening()
     {
         _ = new Net();

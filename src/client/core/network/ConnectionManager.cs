@@ -108,17 +108,15 @@ public static class ConnectionManager
     /// <summary>Back to the login scene, from whatever was going on.</summary>
     public static void reLogin()
     {
+        // A try that is still under way would otherwise come through, and pass for the next login's connection.
+        CloseBoth();
         GlobalVar.mapEnter = 0;
         stopReconnect();
         GameState.Leave();
         GlobalVar.cur_tick = 0;
     }
 
-    public static void loginOut()
-    {
-        CloseBoth();
-        reLogin();
-    }
+    public static void loginOut() => reLogin();
 
     internal static void Reset()
     {
