@@ -59,7 +59,6 @@ public sealed class GameLoader : Component
 
     protected override void OnFixedStep()
     {
-        LoadManager.getInstance().OnFrame();
         switch (_state)
         {
             case State.Config: ConfigManager.getInstance().OnFrame(); break;

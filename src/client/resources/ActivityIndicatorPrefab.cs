@@ -8,7 +8,9 @@ public static class ActivityIndicatorPrefab
 {
     const int Queue = 4010;
     const float TurnTime = 3.5f, EmblemWidth = 50;
-    const string AtlasUrl = "/uiatlas/loginAntlas", Holder = "ActivityIndicator";
+    const string AtlasUrl = "/uiatlas/loginAntlas";
+
+    static readonly HeldResource Pictures = new("ActivityIndicator", static (result, _) => Dress(result.uiatlas));
 
     sealed class Emblem : Component
     {
@@ -43,16 +45,17 @@ public static class ActivityIndicatorPrefab
         // Both together stand in the middle.
         text.Node.LocalPosition = new(EmblemWidth / 2, 0, 0);
         emblem.Node.LocalPosition = new(-text.Width / 2f, 0, 0);
-        LoadManager.getInstance().LoadModuleResource(UrlManager.getTypeByPlatForm(AtlasUrl), (request, _) =>
+        Pictures.Load(LoadFileType.ATLAS, UrlManager.getTypeByPlatForm(AtlasUrl), priority: 10);
+    }
+
+    static void Dress(Atlas? atlas)
+    {
+        if (!obj.Exists()) return;
+        foreach (var sprite in obj.GetBelow<Sprite>())
         {
-            var atlas = LoadManager.getInstance().getResource(request, Holder)?.uiatlas;
-            foreach (var sprite in new[] { strip, emblem })
-            {
-                if (!sprite.Exists()) return;
-                sprite.Atlas = atlas;
-                sprite.MakePixelPerfect();
-            }
-        }, priority: 10);
+            sprite.Atlas = atlas;
+            sprite.MakePixelPerfect();
+        }
     }
 
     static Sprite Sprite(string name, Node parent, int depth)
@@ -65,6 +68,7 @@ public static class ActivityIndicatorPrefab
     public static void Hide()
     {
         FrameTimerManager.getInstance().remove(Hide);
+        Pictures.Release();
         obj.OrNone()?.Destroy();
         obj = null;
     }

@@ -22,6 +22,7 @@ public sealed class ConfigManager
     static ConfigManager? _instance;
 
     readonly Dictionary<string, object?> _tables = [];
+    readonly Dictionary<string, object?> _readTexts = [];
     readonly Queue<string> _waiting = [];
     readonly HashSet<string> _loading = [];
     readonly List<string> _failed = [];
@@ -125,6 +126,7 @@ public sealed class ConfigManager
             return;
         }
         _tables[NameOf(request)] = table;
+        _readTexts.Remove(NameOf(request));
         Finish(NameOf(request));
     }
 
@@ -175,8 +177,12 @@ public sealed class ConfigManager
         return _tables[name] = MiniJson.Parse(text) ?? text;
     }
 
-    /// <summary>The same for a table that comes as a script's text though it holds JSON.</summary>
-    internal object? GetJson(string name) => getMiniJson(name) is string text ? MiniJson.Parse(text) : getMiniJson(name);
+    /// <summary>The same for a table that comes as a script's text though it holds JSON; null when it holds none.</summary>
+    internal object? GetJson(string name)
+    {
+        if (getMiniJson(name) is not string text) return getMiniJson(name);
+        return _readTexts.TryGetValue(name, out var values) ? values : _readTexts[name] = MiniJson.Parse(text);
+    }
 
     /// <summary>A table as it is kept now: packed bytes, text or values.</summary>
     public object? getFileContent(string name)

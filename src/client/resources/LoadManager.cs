@@ -32,9 +32,6 @@ public sealed class LoadManager
         _instance = null;
     }
 
-    /// <summary>True while the player's role walks and the player watches it: new models then come one by one.</summary>
-    public static Func<bool> IsPlayerWalking { get; set; } = static () => false;
-
     /// <summary>The loader has no use for it; map change and update set it.</summary>
     public int MAX_LOAD_REQUEST { get; set; } = 3;
 
@@ -246,13 +243,16 @@ public sealed class LoadManager
         PollRunning();
         startLoad();
         var now = Clock.Real;
-        if (now - _lastCall > WalkingPause || !IsPlayerWalking())
+        if (now - _lastCall > WalkingPause || !IsPlayerWalking)
         {
             _lastCall = now;
             CallBundleUsers();
         }
         if (now - _lastSweep > SweepPause) onCheckDispose(false);
     }
+
+    /// <summary>While the player watches the role walk, new models must not make it stumble.</summary>
+    static bool IsPlayerWalking => GlobalVar.player is { isMove: true } role && role.Exists() && GlobalVar.mapClickCollider is { Enabled: true };
 
     void PollRunning()
     {

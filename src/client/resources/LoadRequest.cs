@@ -79,13 +79,18 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     {
         if (_web == null) return Fail($"{url} leaves the resource folder");
         if (!_web.IsDone) return Clock.Game - _startTime > TIME_OUT ? GiveUp() : LoadState.Running;
-        if (_web.Error is { } error) return Fail($"{requestURl} load error: {error}     url     {url}");
+        if (_web.Error is { } error) return FailLoad(error);
         if (_content == null || _contentType != fileType) Read();
         if (!_content!.IsCompleted) return LoadState.Running;
-        return _content.Result.Fault is { } fault ? Fail($"{requestURl} load error: {fault}     url     {url}") : LoadState.Finished;
+        return _content.Result.Fault is { } fault ? FailLoad(fault) : LoadState.Finished;
     }
 
+    /// <summary>Its address for the log. One that was given whole may hold an account or a ticket, so only its server is named.</summary>
+    string Told => isReal && Uri.TryCreate(url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Authority) : requestURl;
+
     internal void Stop() => _web?.Dispose();
+
+    LoadState FailLoad(string reason) => Fail($"{Told} load error: {reason}     url     {(isReal ? Told : url)}");
 
     static LoadState Fail(string reason)
     {
@@ -97,7 +102,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     {
         isTimeOut = true;
         _web!.Dispose();
-        return Fail(requestURl + " load out time!");
+        return Fail(Told + " load out time!");
     }
 
     void Read()
@@ -130,7 +135,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     internal void Complete(DownCompleteDelegate? completed, object? param)
     {
         try { completed?.Invoke(this, param); }
-        catch (Exception e) { Log.Exception(e, requestURl); }
+        catch (Exception e) { Log.Exception(e, Told); }
     }
 
     public void ErrorCallBack()
@@ -138,7 +143,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         foreach (var requester in _requesters.ToArray().Reverse())
         {
             try { requester.Failed?.Invoke(this); }
-            catch (Exception e) { Log.Exception(e, requestURl); }
+            catch (Exception e) { Log.Exception(e, Told); }
         }
     }
 
@@ -147,7 +152,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         for (var i = 0; i < _requesters.Count; i++)
         {
             try { _requesters[i].Progressed?.Invoke(_web?.Progress ?? 0, 1); }
-            catch (Exception e) { Log.Exception(e, requestURl); }
+            catch (Exception e) { Log.Exception(e, Told); }
         }
     }
 

@@ -15,7 +15,8 @@ public static class MiniJson
             using var json = JsonDocument.Parse(text, Options);
             return ValueOf(json.RootElement);
         }
-        catch (JsonException)
+        // The second is for texts with half a character.
+        catch (Exception e) when (e is JsonException or InvalidOperationException)
         {
             return null;
         }

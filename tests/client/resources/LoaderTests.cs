@@ -71,6 +71,17 @@ public sealed class LoaderTests : IDisposable
     }
 
     [Fact]
+    public void The_log_names_the_server_that_failed_but_not_the_ticket_in_its_address()
+    {
+        using var server = new FileServer();
+        Loader.LoadJson($"http://{server.Host}/sid/TICKET?sign=SECRET", null, failed: Fail("list"));
+        Sandbox.Until(() => _called.Count == 1);
+        var told = Assert.Single(_box.Faults);
+        Assert.Contains(server.Host, told);
+        Assert.DoesNotMatch("TICKET|SECRET", told);
+    }
+
+    [Fact]
     public void A_callback_that_throws_keeps_nobody_else_waiting()
     {
         _box.Put("/a", "a");
