@@ -63,6 +63,9 @@ public sealed class OutLog : Component
 
     public static void Log2(string text) => Log(text);
 
+    /// <summary>For scripts that want the window drawn anew: it is, with every frame.</summary>
+    public static void forceUpdate() { }
+
     protected override void OnFrame() => TakeCaught();
 
     internal static void TakeCaught()

@@ -59,5 +59,11 @@ public static class Util
     public static void LogWarning(string text) => Engine.Log.Warn(text);
     public static void LogError(string text) => Engine.Log.Error(text);
 
+    /// <summary>The system's number: 2 for Windows, 4 for all others.</summary>
+    public static int Platform() => (int)Environment.OSVersion.Platform;
     public static bool isApplePlatform => OperatingSystem.IsMacOS();
+
+    // Scripts ask whether a developer's machine is set up; a player's always is.
+    public static bool CheckEnvironment() => true;
+    public static int CheckRuntimeFile() => 0;
 }

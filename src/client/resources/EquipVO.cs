@@ -85,6 +85,11 @@ public sealed class EquipVO(string id, int counts, int bind) : ToolVO(id, counts
     public string getModelId(int gender) => WithGender("model_id", gender);
     public string? getMountPoint(int gender) => Text("mountPoint." + gender.ToString(CultureInfo.InvariantCulture));
 
+    // No piece has a second model.
+    public string? getSrcCid2(int gender) => null;
+    public string? getModelId2(int gender) => null;
+    public string? getMountPoint2(int gender) => null;
+
     string WithGender(string column, int gender) => LanUtil.formateStr(Text(column), gender.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>"+3" in the piece's colour; empty for one that was never strengthened.</summary>

@@ -51,6 +51,9 @@ public sealed class RedTipsConfig
         else add(name, state, null, null);
     }
 
+    /// <summary>For scripts; dots are found by name and need no order.</summary>
+    public void sort() { }
+
     /// <summary>Forgets all dots; they are built anew when next asked for.</summary>
     public void clear() => Reset();
 

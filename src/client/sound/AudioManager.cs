@@ -27,7 +27,7 @@ public static class AudioManager
     {
         removeAllSound();
         Clear(LoginItems);
-        _isOpen = false;
+        _isOpen = AudioUtil.isAllMute = false;
     }
 
     /// <summary>Ends what the channels play.</summary>
@@ -49,7 +49,9 @@ public static class AudioManager
     {
         if (string.IsNullOrEmpty(id)) return;
         var sound = type == 0 ? new AudioVo(id) : new AudioVo(type, id);
-        if (sound.hasConfig && sound.canPlay) ItemFor(sound)?.playData(sound);
+        if (!sound.hasConfig || !sound.canPlay || ItemFor(sound) is not { } item) return;
+        item.playData(sound);
+        item.mute = AudioUtil.isAllMute && sound.kind != AudioDefine.LOGIN && sound.player_id != AudioDefine.CHAT_PLAYER;
     }
 
     static AudioItem? ItemFor(AudioVo sound)
@@ -96,6 +98,19 @@ public static class AudioManager
             else item.volume = volume;
         }
     }
+
+    /// <summary>Silences all but the voices until <see cref="playAllMusic"/>, also what begins meanwhile.</summary>
+    public static void muteAllMusic() => MuteAll(true);
+    public static void playAllMusic() => MuteAll(false);
+
+    static void MuteAll(bool isMute)
+    {
+        AudioUtil.isAllMute = isMute;
+        foreach (var item in Enumerable.Range(1, Channels.Length - 1).SelectMany(Playing)) item.mute = isMute;
+    }
+
+    public static void muteAllMusicByFadeOut() => allMusicDownTo(0, -1, stopWhenZero: false, isFade: true);
+    public static void muteAllMusicByFadeIn() => allMusicDownTo(1, -1, stopWhenZero: false, isFade: true);
 
     /// <summary>Ends what a channel plays: one sound by its name, or all without one.</summary>
     public static void stop(int playerType, string? name, bool isDispose)

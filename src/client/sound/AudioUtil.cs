@@ -6,6 +6,9 @@ public static class AudioUtil
     static readonly List<(string File, int Level)> Others = [];
     static string? _other;
 
+    /// <summary>Only voices are heard.</summary>
+    public static bool isAllMute { get; internal set; }
+
     // ---- on the way into the game
 
     public static void playBeginClickBtnSound() => AudioManager.play(AudioDefine.LOGIN_CLICK);

@@ -82,6 +82,19 @@ public sealed class AudioTests : IDisposable
     }
 
     [Fact]
+    public void What_begins_while_all_is_muted_is_silent_until_all_may_be_heard()
+    {
+        AudioManager.play("town");
+        Listen(0);
+        AudioManager.muteAllMusic();
+        AudioManager.play("hit");
+        Listen(0);
+        Assert.All(Heard, static source => Assert.True(source.IsMuted));
+        AudioManager.playAllMusic();
+        Assert.Equal([false, false], Heard.Select(static source => source.IsMuted));
+    }
+
+    [Fact]
     public void Music_laid_over_the_map_s_gives_way_to_it_again()
     {
         AudioManager.play("town", AudioDefine.SCENE_TYPE);
