@@ -51,6 +51,21 @@ public sealed class TimerTests : GameTest
         Assert.Equal(1, _fired);
     }
 
+    [Theory]
+    [InlineData(1, 1)]
+    [InlineData(2, 0)]
+    public void Only_a_callback_that_removes_itself_in_its_last_round_comes_to_its_end(int repeat, int over)
+    {
+        void FireAndGo()
+        {
+            _fired++;
+            _timer.remove(FireAndGo);
+        }
+        _timer.add("item", 0, repeat, FireAndGo, Over);
+        Pass(3);
+        Assert.Equal((1, over), (_fired, _over));
+    }
+
     [Fact]
     public void A_failing_callback_stops_neither_the_pass_nor_the_timer()
     {

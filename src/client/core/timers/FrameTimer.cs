@@ -9,7 +9,7 @@ public sealed class FrameTimer
     readonly Lock _lock = new();
     readonly Dictionary<Action, FrameTimeItem> _byCallback = [];
 
-    // Items added during a pass wait for the next one, so that a callback may add itself again.
+    // Items added during a pass wait for the next one.
     readonly List<FrameTimeItem> _added = [];
     readonly List<FrameTimeItem> _items = [];
     int _nextKey, _passes;
@@ -110,8 +110,9 @@ public sealed class FrameTimer
     {
         item.LastTime = now;
         Guard(item.callback, item.name);
-        if (!item.IsLive || item.repeat <= 0 || --item.repeat > 0) return;
-        remove(item.callback);
+        if (item.repeat <= 0 || --item.repeat > 0) return;
+        // A callback that removed itself may stand here again, as a new item.
+        if (item.IsLive) remove(item.callback);
         if (item.onOver != null) Guard(item.onOver, item.name);
     }
 
