@@ -20,6 +20,8 @@ sealed class Tour(Hand hand)
         yield return GiveAccount();
         yield return MakeRole();
         yield return LookRound();
+        yield return CrossRiver();
+        yield return LeaveTown();
     }
 
     static Node Find(string path) => Scenes.Find(path) ?? throw new InvalidOperationException($"there is no {path} to press");
@@ -65,5 +67,33 @@ sealed class Tour(Hand hand)
         hand.Check(Vector3.Distance(turn, GameWorld.main_cameraRoot2.LocalEuler) > 5, "a drag turns the view");
         yield return 0.5f;
         yield return hand.Picture("turned");
+    }
+
+    // A slow machine plays slowly: these are seconds of patience, not of the game.
+    const float LongWalk = 300;
+
+    // The town's bridge is broken: whoever wants to the other bank leaps from its end.
+    static readonly Vector2 OtherBank = new(49, 51), Gate = new(104, 39);
+    const int Marsh = 10002;
+
+    IEnumerator CrossRiver()
+    {
+        var role = GlobalVar.player!;
+        GlobalVar.gameWorld!.NowRestoreNormalCamera(false);
+        GlobalVar.gameWorld.moveTo(OtherBank.X, OtherBank.Y);
+        yield return hand.Until(() => role.curMapJumpState == 1, "the role leaps from the broken bridge", LongWalk);
+        yield return 0.2f;
+        yield return hand.Picture("leap");
+        yield return hand.Until(() => !role.isMove && Vector2.Distance(role.Place, OtherBank) < 1, "it lands and walks on", LongWalk);
+        yield return hand.Picture("other-bank");
+    }
+
+    IEnumerator LeaveTown()
+    {
+        GlobalVar.gameWorld!.moveTo(Gate.X, Gate.Y);
+        yield return hand.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh, "the gate leads out of the town", LongWalk);
+        yield return hand.Until(static () => !GlobalVar.isMapLoading, "the marsh appears", 60);
+        yield return 1.5f;
+        yield return hand.Picture("marsh");
     }
 }

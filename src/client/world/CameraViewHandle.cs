@@ -108,10 +108,17 @@ public sealed class CameraViewHandle : Component
                 if (under == null || under == GlobalVar.mapClickCollider?.Node) _steering.Add(touch.Finger);
             }
         }
-        if (Input.Touches.Count > 0) return;
-        _known.Clear();
-        _steering.Clear();
+        // A finger may go without a word, when the window loses the pointer.
+        _known.RemoveWhere(IsGone);
+        _steering.RemoveWhere(IsGone);
     }
+
+    static readonly Predicate<long> IsGone = static finger =>
+    {
+        foreach (var touch in Input.Touches)
+            if (touch.Finger == finger) return false;
+        return true;
+    };
 
     void Drag(in Touch touch)
     {

@@ -22,6 +22,7 @@ public sealed class GameWorld
     Vector2 _pressed;
     double _lastTap = double.NegativeInfinity;
     float _viewWidth, _viewHeight;
+    Node? _things;
 
     /// <summary>The kinds of files that a change of map lets go of when nobody holds them.</summary>
     public static readonly IReadOnlyCollection<LoadFileType> disposeFileType = [LoadFileType.MAP, LoadFileType.IMG];
@@ -33,6 +34,9 @@ public sealed class GameWorld
 
     /// <summary>The field of view of the camera's own moves towards NPCs and players; 0 for none.</summary>
     public float oldAutoCameraToNpcFov, oldAutoCameraToPlayerFov;
+
+    /// <summary>The server's clock hasn't been heard since the role came in.</summary>
+    public bool isFirstEnter { get; private set; } = true;
 
     /// <summary>When the current map was shown, in game time.</summary>
     public float sceneTime { get; set; }
@@ -52,12 +56,14 @@ public sealed class GameWorld
         InitClickLayer();
         GlobalVar.thingContainer = new();
         MsgUtil.addEventListener("mapLoaded", _maps.onMapMptLoaded);
+        MsgUtil.addEventListener("Player_Login", _ => isFirstEnter = false);
         MsgUtil.addEventListener("onLoginOut", static _ =>
         {
             if (SDKPlatform.HasPlatform) SDKInterface.LoginOut();
             else ConnectionManager.loginOut();
         });
         FrameTimerManager.getInstance().add("handleJoyRequests", 1, 0, HandleJoystick);
+        ModuleConfig.instance.closeAll();
         ContainerUtil.clearAll();
     }
 
@@ -109,8 +115,8 @@ public sealed class GameWorld
             _pressed = Input.Pointer;
             return;
         }
-        var way = Input.Pointer.Y - _pressed.Y;
-        if (Math.Abs(way) > Swipe) MsgUtil.callFunc("DownUpMount", way > 0 ? 1 : 0);
+        // There is nothing to get off from yet: the role never rides.
+        if (Input.Pointer.Y - _pressed.Y > Swipe) MsgUtil.callFunc("DownUpMount", 1);
     }
 
     /// <summary>A tap on the map: the role walks there. While it still has something to do, a quick second tap stops it.</summary>
@@ -152,7 +158,9 @@ public sealed class GameWorld
     /// <summary>Hides the world's things behind a full window.</summary>
     public void setThingContainerActive(bool show)
     {
-        if (ContainerUtil.getConainer("Thing") is { } things) things.Active = show;
+        // Once hidden it is not found by its name.
+        _things = ContainerUtil.getConainer("Thing") ?? _things;
+        if (_things.Exists()) _things.Active = show;
         GlobalVar.isFullWindow = !show;
     }
 
@@ -175,7 +183,8 @@ public sealed class GameWorld
 
     public void destroy()
     {
-        (GlobalVar.menuState, GlobalVar.isMapLoading) = (0, false);
+        (GlobalVar.menuState, GlobalVar.isMapLoading, isFirstEnter) = (0, false, true);
+        GlobalVar.thingContainer?.dispose();
         ContainerUtil.clearAll();
         if (GlobalVar.player.Exists()) GlobalVar.player.dispose();
         GlobalVar.player = null;

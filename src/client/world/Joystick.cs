@@ -18,6 +18,8 @@ public sealed class Joystick : Component
     long _finger;
     bool _isHeld;
     double _second;
+    bool _isHintDue = true;
+    UIEffect? _hint;
     Vector2 _pointer;
 
     public static Joystick? instance { get; set; }
@@ -33,6 +35,9 @@ public sealed class Joystick : Component
     public Vector2 deadZone { get; set; }
     public int radius { get; set; } = 90;
     public int minFps { get; set; } = 20;
+
+    /// <summary>Kept for the scripts, which may set it; the stick doesn't look at it.</summary>
+    public bool normalize { get; set; }
 
     /// <summary>After each press and release.</summary>
     public Action<Node, bool>? onClick { get; set; }
@@ -99,6 +104,7 @@ public sealed class Joystick : Component
         var point = Pointer();
         // The frame of the press shows the knob where it was.
         if (isLocation) gui.Node.LocalPosition = new(getPoint(point), 0);
+        else removeNewbie();
         isLocation = true;
         var way = (gui.Node.LocalPosition - joySkill.Node.LocalPosition) / Rim;
         position = Turn(new(Math.Abs(way.X) < deadZone.X ? 0 : way.X, Math.Abs(way.Y) < deadZone.Y ? 0 : way.Y));
@@ -126,6 +132,22 @@ public sealed class Joystick : Component
     {
         var (sin, cos) = MathF.SinCos((GameWorld.main_cameraRoot2?.LocalEuler.Y ?? 0) * MathF.PI / 180);
         return new(way.X * cos + way.Y * sin, way.Y * cos - way.X * sin);
+    }
+
+    public float absProfile(float value) => Math.Abs(value);
+
+    /// <summary>Shows once how the stick is used, until it is.</summary>
+    public void ShowNewbie()
+    {
+        if (!_isHintDue) return;
+        _isHintDue = false;
+        _hint = UICreate.createEffect(Node, UrlManager.ModelPath("newbie/GUI_FXJ", "effects"), 70, 150);
+    }
+
+    public void removeNewbie()
+    {
+        if (_hint.Exists()) _hint.Node.Destroy();
+        _hint = null;
     }
 
     void WatchFrames()

@@ -6,17 +6,23 @@ namespace Lanternway.Client.World;
 /// <summary>The measures of the screen, of the camera and of the current map. Scripts read and write the public fields.</summary>
 public static class MapConfig
 {
-    /// <summary>The camera's tilt in degrees.</summary>
-    public const int CAM_ANGLE = 35;
-    public const double CAM_ANGLE_R = CAM_ANGLE * Math.PI / 180;
-
-    public static readonly double CAM_SIN = Math.Sin(CAM_ANGLE_R);
-    public static readonly float CAM_TAN = (float)Math.Tan(CAM_ANGLE_R);
+    /// <summary>The camera's tilt in degrees, and what follows from it.</summary>
+    public static int CAM_ANGLE = 35;
+    public static double CAM_ANGLE_R = CAM_ANGLE * Math.PI / 180;
+    public static double CAM_SIN = Math.Sin(CAM_ANGLE_R);
+    public static float CAM_TAN = (float)Math.Tan(CAM_ANGLE_R);
     public static int CAM_OFFSET_Y = -400, CAM_OFFSET_Z = 376;
+    public static int CAM_DIFF_Z = (int)(CAM_OFFSET_Y / Math.Tan(CAM_ANGLE_R) + CAM_OFFSET_Z);
 
     /// <summary>The size that the interface is designed for.</summary>
-    public const int DEFAULT_WIDTH = 1280, DEFAULT_HEIGHT = 720;
-    public const int DEFAULT_H_WIDTH = DEFAULT_WIDTH / 2, DEFAULT_H_HEIGHT = DEFAULT_HEIGHT / 2;
+    public static int DEFAULT_WIDTH = 1280, DEFAULT_HEIGHT = 720;
+    public static int DEFAULT_H_WIDTH = DEFAULT_WIDTH / 2, DEFAULT_H_HEIGHT = DEFAULT_HEIGHT / 2;
+
+    // Maps as pictures cut into slices: scripts lay out their small maps by these.
+    public static float sliceWidth = 272, sliceHeight = (float)(272 / CAM_SIN);
+    public static int imageRow = 20, imageCol = 20, screenImageRow, screenImageCol, M_width, M_height;
+    public static bool isInitMap;
+    public static double cellLen;
 
     /// <summary>What the screen shows, in interface units.</summary>
     public static int V_width = DEFAULT_WIDTH, V_height = DEFAULT_HEIGHT;
@@ -43,6 +49,8 @@ public static class MapConfig
         GlobalVar.scaleRatio = (float)screenWidth / screenHeight >= WideScreen ? (float)screenHeight / DEFAULT_HEIGHT : (float)screenWidth / DEFAULT_WIDTH;
         V_width = (int)(screenWidth / GlobalVar.scaleRatio);
         V_height = (int)(screenHeight / GlobalVar.scaleRatio);
+        screenImageRow = (int)Math.Ceiling((double)V_height / sliceHeight);
+        screenImageCol = (int)Math.Ceiling((double)V_width / sliceWidth);
         var isWider = (float)V_width / V_height > BoxAspect;
         bgWidth = isWider ? (int)(V_height * BoxAspect) : V_width;
         bgHeight = isWider ? V_height : (int)(V_width / BoxAspect);

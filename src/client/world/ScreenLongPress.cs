@@ -18,8 +18,7 @@ public sealed class ScreenLongPress : Component
 
     public void OnPress(bool isPressed)
     {
-        if (!IsLive) return;
-        (_isPressing, _held, _from) = (isPressed, 0, Input.Pointer);
+        (_isPressing, _held, _from) = (isPressed && IsLive, 0, Input.Pointer);
         if (isPressed || !_isLong) return;
         _isLong = false;
         Node.Send(Message, false);

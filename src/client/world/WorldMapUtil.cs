@@ -12,7 +12,9 @@ public static class WorldMapUtil
     const int MostExpanded = 1001;
 
     // Kinds of targets, as the rest of the game numbers them.
-    const int None = 0, Npc = 257;
+    const int None = 0, Npc = 257, Monster = 261, Player = 262, Drop = 265;
+
+    const int ByFlight = 2;
 
     /// <summary>The target of the last route that the scripts gave.</summary>
     public static BaseVo endVo { get; set; } = new();
@@ -29,33 +31,39 @@ public static class WorldMapUtil
 
     static bool IsTarget(long id) => id is not (0 or -1);
 
+    public static void moveTo(AutoRouteVO route)
+    {
+        endVo = new() { posX = (int)route.absolute.X, posY = (int)route.absolute.Y, sceneId = route.sceneId };
+        moveTo(endVo.sceneId, endVo.posX, endVo.posY, route.thingId, None);
+    }
+
     /// <summary>Goes there, flying to another map. A target without a way over exits can't be reached at all.</summary>
     public static void moveTo(int scene, float x, float y, long target, int kind)
     {
-        if (GlobalVar.player is not { } role) return;
-        if (scene == Scene)
-        {
-            role.moveTo(new(x, y), ActionFor(kind, target));
-            return;
-        }
+        if (WalkHere(scene, x, y, target, kind) || GlobalVar.player is not { } role) return;
         if (findMapPath(Scene, scene) is not { Count: > 0 })
         {
             GameState.Notice(LanUtil.getValue(NoWay));
             return;
         }
-        role.Await(new WaitArriveAction { next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null) });
-        flyTo(scene, x, y, 0, 0);
+        flyTo(scene, x, y, 0, 0); // forgets what the role was to do
+        var wait = new WaitArriveAction();
+        if (!IsTarget(target) || kind is None or Npc or Monster) wait.next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
+        role.Await(wait);
+    }
+
+    /// <summary>Walks to a target on this map; false when it lies on another one.</summary>
+    static bool WalkHere(int scene, float x, float y, long target, int kind)
+    {
+        if (scene != Scene) return false;
+        if (kind is None or Npc or Monster or Player or Drop) GlobalVar.player?.moveTo(new(x, y), ActionFor(kind, target));
+        return true;
     }
 
     /// <summary>Goes there on foot, through one exit after another.</summary>
     public static void forceMoveTo(int scene, int x, int y, long target, int kind)
     {
-        if (GlobalVar.player is not { } role) return;
-        if (scene == Scene)
-        {
-            role.moveTo(new(x, y), ActionFor(kind, target));
-            return;
-        }
+        if (WalkHere(scene, x, y, target, kind) || GlobalVar.player is not { } role) return;
         if (findMapPath(Scene, scene) is not { Count: > 0 } route)
         {
             GameState.Notice(LanUtil.getValue(NoWay));
@@ -108,7 +116,7 @@ public static class WorldMapUtil
     public static void flyTo(int scene, float x, float y, long target, int kind)
     {
         var place = getTargetPos(scene, x, y, target, kind);
-        var request = new Proto10400111 { scene_id = scene, pixel_x = (int)place.X, pixel_y = (int)place.Y, type = 2 };
+        var request = new Proto10400111 { scene_id = scene, pixel_x = (int)place.X, pixel_y = (int)place.Y, type = ByFlight };
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
         if (checkFlyDis(scene, request.pixel_x, request.pixel_y, tip: true)) AppFacade.getInstance().SendNotification(NotiConst.S_FLY_SHOE, request);
     }
