@@ -47,6 +47,25 @@ public sealed class LoopTests : IDisposable
         Assert.Equal(["a created", "a start", "a step", "a frame", "a late"], _heard);
     }
 
+    sealed class Parting(Action part) : Component
+    {
+        protected override void OnDisabled() => part();
+    }
+
+    [Fact]
+    public void What_a_destroyed_node_switches_off_may_destroy_its_neighbours_or_save_them()
+    {
+        var parent = new Node("parent");
+        var (first, second, third) = (new Node("first", parent), new Node("second", parent), new Node("third", parent));
+        first.Add(new Parting(() =>
+        {
+            second.Destroy();
+            third.SetParent(null);
+        }));
+        parent.Destroy();
+        Assert.Equal((false, false, true), (first.Exists(), second.Exists(), third.Exists()));
+    }
+
     sealed class Failing : Component
     {
         public int Frames;

@@ -92,33 +92,15 @@ public sealed class Node : ILiving
 
     static float Ratio(float a, float b) => b == 0 ? a : a / b;
 
-    public void MoveToIndex(int index)
-    {
-        var list = Parent?._children;
-        if (list == null) return;
-        list.Remove(this);
-        list.Insert(Math.Clamp(index, 0, list.Count), this);
-        Parent!.TreeVersion++;
-        DrawOrder.Disturb();
-    }
-
-    /// <summary>Counts up when children come, go or change places.</summary>
-    public int TreeVersion { get; private set; }
-
     void Attach(Node parent)
     {
         Parent = parent;
         parent._children.Add(this);
-        parent.TreeVersion++;
     }
 
     void Detach()
     {
-        if (Parent != null)
-        {
-            Parent._children.Remove(this);
-            Parent.TreeVersion++;
-        }
+        Parent?._children.Remove(this);
         Scene?.Remove(this);
         Parent = null;
         Scene = null;
@@ -199,7 +181,9 @@ public sealed class Node : ILiving
 
     void Die()
     {
-        foreach (var child in _children) child.Die();
+        // What is switched off may destroy its neighbours, or save them.
+        foreach (var child in _children.ToArray())
+            if (child.Parent == this) child.Die();
         foreach (var component in _components.ToArray()) component.Die();
         IsAlive = false;
         ActiveInTree = false;

@@ -35,6 +35,8 @@ public static class Scenes
         if (Known.TryGetValue(name, out var recipe) && recipe.Build == build) Undefine(name);
     }
 
+    public static bool IsDefined(string name) => Known.ContainsKey(name);
+
     /// <summary>Builds nodes that belong to no loaded scene: nobody finds, draws or steps them.</summary>
     internal static Node BuildAside(Func<Node, Node> build)
     {
@@ -43,7 +45,6 @@ public static class Scenes
         try { return build(new Node("aside") { Active = false }); }
         finally { Active = active; }
     }
-    public static bool IsDefined(string name) => Known.ContainsKey(name);
 
     /// <summary>Loads a scene, alone or on top of the others. Scenes of a higher priority come first. An unknown name
     /// is logged and fails.</summary>
