@@ -24,6 +24,7 @@ public static unsafe class Mixer
     internal static void Play(Voice voice)
     {
         Open();
+        if (_stream == null) return;
         lock (Voices) Voices.Add(voice);
     }
 
@@ -74,7 +75,8 @@ public static unsafe class Mixer
     /// <summary>Passes the sources' levels on. Once a frame.</summary>
     internal static void Update()
     {
-        foreach (var source in SoundSource.Playing.ToArray()) source.Refresh();
+        // From the end: those that are over leave the list.
+        for (var i = SoundSource.Playing.Count - 1; i >= 0; i--) SoundSource.Playing[i].Refresh();
     }
 
     internal static void Reset()

@@ -50,7 +50,13 @@ public sealed class SoundSource : Component
 
     internal void Refresh()
     {
-        if (!IsPlaying) { Stop(); return; }
+        if (!IsPlaying)
+        {
+            // The loudspeaker is a little behind: the voice ends by itself.
+            _voice = null;
+            Playing.Remove(this);
+            return;
+        }
         if (Clock.Real < _begins) return;
         if (_voice == null)
         {

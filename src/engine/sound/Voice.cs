@@ -6,6 +6,8 @@ sealed class Voice(SoundClip clip, bool isLooped)
     public readonly SoundClip Clip = clip;
     public readonly bool IsLooped = isLooped;
     public volatile float Left, Right, Speed = 1;
+
+    /// <summary>Fades out with the next stretch, which is its last.</summary>
     public volatile bool IsOver;
 
     /// <summary>In samples of one channel.</summary>
@@ -20,10 +22,11 @@ sealed class Voice(SoundClip clip, bool isLooped)
         var channels = Clip.Channels;
         var length = samples.Length / channels;
         if (length == 0) { IsOver = true; return; }
+        var (toLeft, toRight) = IsOver ? (0, 0) : (Left, Right);
         var step = (double)Clip.SampleRate / rate * Speed;
         var frames = stereo.Length / 2;
         // Levels glide over the stretch: a jump would click.
-        var (glideLeft, glideRight) = ((Left - _left) / frames, (Right - _right) / frames);
+        var (glideLeft, glideRight) = ((toLeft - _left) / frames, (toRight - _right) / frames);
         for (var i = 0; i < frames; i++)
         {
             if (At >= length)
@@ -40,7 +43,7 @@ sealed class Voice(SoundClip clip, bool isLooped)
             stereo[i * 2 + 1] += Between(samples[index * channels + channels - 1], samples[next * channels + channels - 1], share) * _right;
             At += step;
         }
-        (_left, _right) = (Left, Right);
+        (_left, _right) = (toLeft, toRight);
     }
 
     static float Between(short a, short b, float share) => (a + (b - a) * share) / 32768f;
