@@ -78,20 +78,17 @@ public sealed class RenderTexture : Texture
         gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
     }
 
-    public override void Destroy()
+    private protected override void Free()
     {
-        if (IsAlive && _color != 0)
+        if (_color == 0) return;
+        var (color, depth, frame, isBuffer) = (_color, _depth, _frame, _isSmoothEdged);
+        _color = 0;
+        Gpu.Release(_generation, () =>
         {
-            var (color, depth, frame, isBuffer) = (_color, _depth, _frame, _isSmoothEdged);
-            Gpu.Release(_generation, () =>
-            {
-                Gpu.Gl.DeleteFramebuffer(frame);
-                Gpu.Gl.DeleteRenderbuffer(depth);
-                if (isBuffer) Gpu.Gl.DeleteRenderbuffer(color);
-                else Gpu.Gl.DeleteTexture(color);
-            });
-            _color = 0;
-        }
-        base.Destroy();
+            Gpu.Gl.DeleteFramebuffer(frame);
+            Gpu.Gl.DeleteRenderbuffer(depth);
+            if (isBuffer) Gpu.Gl.DeleteRenderbuffer(color);
+            else Gpu.Gl.DeleteTexture(color);
+        });
     }
 }

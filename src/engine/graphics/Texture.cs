@@ -7,6 +7,9 @@ namespace Lanternway.Engine;
 /// multiplied by their alpha.</summary>
 public class Texture : IAsset
 {
+    /// <summary>What every card takes. It also keeps a small file from unpacking to gigabytes.</summary>
+    const int MostSide = 8192;
+
     byte[]? _pixels;
     uint _id;
     int _generation;
@@ -49,6 +52,11 @@ public class Texture : IAsset
         if (codec == null)
         {
             Log.Warn($"{Name} is not a picture");
+            return false;
+        }
+        if (Math.Max(codec.Info.Width, codec.Info.Height) > MostSide)
+        {
+            Log.Warn($"{Name} is too large: {codec.Info.Width} x {codec.Info.Height}");
             return false;
         }
         var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
@@ -110,21 +118,23 @@ public class Texture : IAsset
         Gpu.Gl.BindTexture(TextureTarget.Texture2D, Id);
     }
 
-    public virtual void Destroy()
+    public void Destroy()
     {
         if (!IsAlive) return;
         IsAlive = false;
         _pixels = null;
+        Free();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>Gives back what the card holds.</summary>
+    private protected virtual void Free()
+    {
         if (_id == 0) return;
         var id = _id;
         _id = 0;
         Gpu.Release(_generation, () => Gpu.Gl.DeleteTexture(id));
     }
 
-    ~Texture()
-    {
-        if (_id == 0) return;
-        var id = _id;
-        Gpu.Release(_generation, () => Gpu.Gl.DeleteTexture(id));
-    }
+    ~Texture() => Free();
 }
