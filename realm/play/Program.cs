@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using Lanternway.Client;
 using Lanternway.Client.Resources;
+using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;
 
@@ -28,6 +29,11 @@ try
     Publish($"127.0.0.1:{realm.HttpPort}");
     options.Package ??= served;
     return Game.Run(options);
+}
+catch (DisplayException e)
+{
+    Console.Error.WriteLine($"The game can't open its window: {e.Message}. With --offscreen it draws without one.");
+    return 1;
 }
 finally
 {

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
 
@@ -45,14 +46,24 @@ public static class App
     public static void Run()
     {
         SDL_DisableScreenSaver();
+        using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
+        using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         var last = Clock.Real;
         while (!IsQuitting && !Input.IsQuitAsked)
         {
             var now = Clock.Real;
             Frame(now - last);
+            if (Input.WasPressed(Key.F11)) Display.IsFullScreen = !Display.IsFullScreen;
             last = now;
             Rest(now);
         }
+    }
+
+    /// <summary>Ctrl-C and the end of the session close the game as its window's button does.</summary>
+    static void Leave(PosixSignalContext signal)
+    {
+        signal.Cancel = true;
+        Quit();
     }
 
     /// <summary>One frame from input to picture.</summary>
@@ -61,6 +72,7 @@ public static class App
         Input.Poll();
         Loop.Tick(seconds);
         Mixer.Update();
+        if (Loop.IsPaused) return;    // nobody sees a minimised window
         Renderer.Draw();
         FrameDrawn?.Invoke();
         Display.Present();

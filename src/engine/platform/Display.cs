@@ -27,27 +27,39 @@ public static unsafe class Display
 
     internal static SDL_Window* Handle => _window;
 
+    /// <exception cref="DisplayException">The machine can't show it.</exception>
     public static void Open(string title, int width, int height, bool offScreen = false)
     {
         if (IsOpen) return;
         SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // The interface draws composition and candidates itself, at the caret.
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition,candidates");
+        // Fingers would come a second time, as a mouse.
+        SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         if (offScreen) SDL_SetHint(SDL_HINT_VIDEO_DRIVER, "offscreen");
-        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw new InvalidOperationException("no display: " + SDL_GetError());
+        if (!SDL_Init(SDL_InitFlags.SDL_INIT_VIDEO)) throw Fault("there is no screen");
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MAJOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         _window = SDL_CreateWindow(title, width, height, flags);
-        if (_window == null) throw new InvalidOperationException("no window: " + SDL_GetError());
+        if (_window == null) throw Fault("there is no window");
+        if (!offScreen) SDL_SetWindowMinimumSize(_window, 320, 200);
         _context = SDL_GL_CreateContext(_window);
-        if (_context == null) throw new InvalidOperationException("no OpenGL 3.3: " + SDL_GetError());
+        if (_context == null) throw Fault("there is no OpenGL 3.3");
         IsOffScreen = offScreen;
         Gpu.Open(static name => SDL_GL_GetProcAddress(name));
         SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
         Measure();
+    }
+
+    static DisplayException Fault(string what)
+    {
+        var fault = new DisplayException($"{what}: {SDL_GetError()}");
+        SDL_Quit();
+        _window = null;
+        return fault;
     }
 
     internal static void Measure()
@@ -66,17 +78,13 @@ public static unsafe class Display
         Resized?.Invoke();
     }
 
-    public static void Resize(int width, int height)
-    {
-        if (!IsOpen) { SetSize(width, height); return; }
-        SDL_SetWindowSize(_window, width, height);
-        SDL_SyncWindow(_window);
-        Measure();
-    }
+    internal static bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);
+
+    static bool Has(SDL_WindowFlags flag) => IsOpen && (SDL_GetWindowFlags(_window) & flag) != 0;
 
     public static bool IsFullScreen
     {
-        get => IsOpen && (SDL_GetWindowFlags(_window) & SDL_WindowFlags.SDL_WINDOW_FULLSCREEN) != 0;
+        get => Has(SDL_WindowFlags.SDL_WINDOW_FULLSCREEN);
         set
         {
             if (IsOpen) SDL_SetWindowFullscreen(_window, value);

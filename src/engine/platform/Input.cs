@@ -10,7 +10,7 @@ public static unsafe class Input
 {
     static readonly List<InputEvent> Happened = [];
     static readonly List<Touch> Fingers = [];
-    static readonly HashSet<Key> Held = [], Pressed = [], Released = [];
+    static readonly HashSet<Key> Held = [], Pressed = [];
     static long _stepsSeen;
 
     /// <summary>What happened since the last frame.</summary>
@@ -26,8 +26,6 @@ public static unsafe class Input
 
     public static bool IsHeld(Key key) => Held.Contains(key);
     public static bool WasPressed(Key key) => Pressed.Contains(key);
-    public static bool WasReleased(Key key) => Released.Contains(key);
-    public static bool IsControlHeld => IsHeld(Key.LeftControl) || IsHeld(Key.RightControl);
 
     /// <summary>The player wants to close the window.</summary>
     public static bool IsQuitAsked { get; set; }
@@ -76,13 +74,14 @@ public static unsafe class Input
         if (!Display.IsOpen) return;
         SDL_Event e;
         while (SDL_PollEvent(&e)) Take(e);
+        // Asked for, since each system has its own events for coming back.
+        Loop.Pause(Display.IsMinimized);
     }
 
     static void Age()
     {
         Happened.Clear();
         Pressed.Clear();
-        Released.Clear();
         PointerDelta = default;
         var stepped = Clock.Steps != _stepsSeen;
         _stepsSeen = Clock.Steps;
@@ -97,8 +96,6 @@ public static unsafe class Input
         {
             case SDL_EventType.SDL_EVENT_QUIT: IsQuitAsked = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Display.Measure(); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_MINIMIZED: Loop.Pause(true); break;
-            case SDL_EventType.SDL_EVENT_WINDOW_RESTORED: Loop.Pause(false); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Add(new(InputKind.PointerMove, Pixels(e.motion.x, e.motion.y))); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
@@ -106,7 +103,7 @@ public static unsafe class Input
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: Finger(InputKind.PointerDown, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: Finger(InputKind.PointerMove, e.tfinger); break;
-            case SDL_EventType.SDL_EVENT_FINGER_UP: Finger(InputKind.PointerUp, e.tfinger); break;
+            case SDL_EventType.SDL_EVENT_FINGER_UP or SDL_EventType.SDL_EVENT_FINGER_CANCELED: Finger(InputKind.PointerUp, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL: Add(new(InputKind.Wheel, Pixels(e.wheel.mouse_x, e.wheel.mouse_y), Wheel: e.wheel.y)); break;
             case SDL_EventType.SDL_EVENT_KEY_DOWN:
             case SDL_EventType.SDL_EVENT_KEY_UP:
@@ -120,11 +117,16 @@ public static unsafe class Input
         }
     }
 
+    /// <summary>The first finger on a touch screen does what the mouse does.</summary>
     static void Finger(InputKind kind, in SDL_TouchFingerEvent e)
     {
-        // Touch screens report each finger as a mouse, too; that one is finger 0 already.
-        if ((ulong)e.touchID != ulong.MaxValue) Add(new(kind, new(e.x * Display.Width, (1 - e.y) * Display.Height), 1 + (long)(ulong)e.fingerID));
+        var id = (ulong)e.fingerID;
+        if (kind == InputKind.PointerDown && !IsPointerDown) _firstFinger = id;
+        Add(new(kind, new(e.x * Display.Width, (1 - e.y) * Display.Height), id == _firstFinger ? 0 : 1 + (long)id));
+        if (kind == InputKind.PointerUp && id == _firstFinger) _firstFinger = null;
     }
+
+    static ulong? _firstFinger;
 
     static InputEvent Candidates(in SDL_TextEditingCandidatesEvent e)
     {
@@ -147,7 +149,7 @@ public static unsafe class Input
         switch (e.Kind)
         {
             case InputKind.KeyDown when !e.IsRepeat: Held.Add(e.Key); Pressed.Add(e.Key); break;
-            case InputKind.KeyUp: Held.Remove(e.Key); Released.Add(e.Key); break;
+            case InputKind.KeyUp: Held.Remove(e.Key); break;
             case InputKind.PointerDown when e.Finger >= 0: Fingers.Add(new(e.Finger, TouchPhase.Began, e.Position, default)); break;
             case InputKind.PointerMove: Move(e, TouchPhase.Moved); break;
             case InputKind.PointerUp: Move(e, TouchPhase.Ended); break;
@@ -175,7 +177,7 @@ public static unsafe class Input
         Fingers.Clear();
         Held.Clear();
         Pressed.Clear();
-        Released.Clear();
+        _firstFinger = null;
         IsQuitAsked = false;
     }
 }

@@ -32,7 +32,7 @@ public static class StoredSettings
         {
             Log.Warn($"{path} can't be read and is put aside: {e.Message}");
             try { File.Move(path, path + ".broken", overwrite: true); }
-            catch (IOException) { }
+            catch (Exception move) when (move is IOException or UnauthorizedAccessException) { Log.Warn($"it stays where it is: {move.Message}"); }
         }
         return [];
     }
