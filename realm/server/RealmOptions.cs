@@ -32,6 +32,9 @@ public sealed record RealmOptions
     /// <summary>How long a login ticket opens the doors. A reconnect shows the same ticket again.</summary>
     public TimeSpan TicketLife { get; init; } = TimeSpan.FromHours(24);
 
+    /// <summary>What the world reads its time from. It steps thirty times a second all the same.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
+
     /// <summary>Gets one line for each thing worth knowing; never a ticket, an account or what players say.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }

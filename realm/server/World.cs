@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Net;
 using System.Threading.Channels;
 
@@ -22,7 +21,7 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     readonly Channel<Action> _todo = Channel.CreateBounded<Action>(4096);
     readonly PeriodicTimer _timer = new(TimeSpan.FromSeconds(StepSeconds));
     readonly Dictionary<(int Server, int Scene), Place> _places = [];
-    readonly long _start = Stopwatch.GetTimestamp();
+    readonly long _start = options.Clock.GetTimestamp();
     Task _running = Task.CompletedTask, _ticking = Task.CompletedTask;
 
     public Tickets Tickets => tickets;
@@ -37,7 +36,7 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public IEnumerable<Hero> Heroes => _places.Values.SelectMany(place => place.Heroes);
 
     /// <summary>Seconds since the realm started.</summary>
-    public double Now => Stopwatch.GetElapsedTime(_start).TotalSeconds;
+    public double Now => options.Clock.GetElapsedTime(_start).TotalSeconds;
 
     /// <summary>The game server's address, as the gateway gives it away.</summary>
     public string Address => options.Address.ToString();

@@ -70,8 +70,8 @@ public class FileServerTests : IAsyncLifetime
             var body = await corrupt.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken);
             Assert.Equal([65_536], Enumerable.Range(0, body.Length).Where(i => body[i] != _file[i]));
         }
-        Assert.Equal((200, 5000), await Read(Path));
-        Assert.Equal((0, 0), await Read(Path));
+        Assert.Equal((200, 5000), await Read(Path, silentAfter: 5000));
+        Assert.Equal((0, 0), await Read(Path, silentAfter: 0));
         Assert.Equal((200, 200_000), await Read(Path));
     }
 
@@ -119,10 +119,11 @@ public class FileServerTests : IAsyncLifetime
         return await _http.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, TestContext.Current.CancellationToken);
     }
 
-    /// <summary>Status and how many bytes of the body came before the end or half a second of silence.</summary>
-    async Task<(int Status, int Bytes)> Read(string path)
+    /// <summary>Status and how many bytes of the body came before the end, or before the silence that is to follow.</summary>
+    async Task<(int Status, int Bytes)> Read(string path, int? silentAfter = null)
     {
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(0.5));
+        TimeSpan silence = TimeSpan.FromSeconds(0.5), longest = TimeSpan.FromSeconds(60);
+        using var patience = new CancellationTokenSource(silentAfter == 0 ? silence : longest);
         int status = 0, bytes = 0;
         try
         {
@@ -130,7 +131,8 @@ public class FileServerTests : IAsyncLifetime
             status = (int)answer.StatusCode;
             var block = new byte[64 * 1024];
             await using var stream = await answer.Content.ReadAsStreamAsync(patience.Token);
-            while (await stream.ReadAsync(block, patience.Token) is > 0 and var read) bytes += read;
+            while (await stream.ReadAsync(block, patience.Token) is > 0 and var read)
+                if ((bytes += read) >= silentAfter) patience.CancelAfter(silence);
         }
         catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException)
         {

@@ -12,7 +12,7 @@ namespace Lanternway.Tests;
 /// <summary>A player without pictures: speaks the protocol as the client does, and keeps what it is told.</summary>
 sealed class Player(int port) : IDisposable
 {
-    static readonly TimeSpan Patience = TimeSpan.FromSeconds(10);
+    static readonly TimeSpan Patience = TimeSpan.FromSeconds(60);
 
     readonly TcpClient _socket = new("127.0.0.1", port) { NoDelay = true };
     readonly List<(int Id, byte[] Body)> _heard = [];

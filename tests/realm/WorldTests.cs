@@ -10,11 +10,12 @@ public class WorldTests : IAsyncLifetime
 {
     const int Town = 10001, Marsh = 10002, Reedling = 20011, LampGuard = 20014;
 
+    readonly HeldClock _clock = new();
     PracticeRealm _realm = null!;
 
     public async ValueTask InitializeAsync()
     {
-        _realm = await PracticeRealm.Start();
+        _realm = await PracticeRealm.Start(options => options with { Clock = _clock });
         new Publisher(new PublishOptions
         {
             Out = _realm.Published,
@@ -76,7 +77,7 @@ public class WorldTests : IAsyncLifetime
             Assert.True(hit.bloods[0].type == 2 ? hit.bloods[0].current_blood == blood : hit.bloods[0].current_blood < blood);
             blood = hit.bloods[0].current_blood;
             Assert.Equal(blood == 0, hit.object_state == 1u << 31);
-            await Task.Delay(250, TestContext.Current.CancellationToken);
+            _clock.Pass(1);
         }
 
         Assert.True((await anna.Hear<Proto81407003>()).add_exp > 0);
@@ -85,6 +86,7 @@ public class WorldTests : IAsyncLifetime
         anna.Say(new Proto10400002 { drop_id = drop.drop_id });
         Assert.Equal(drop.item_id, (await anna.Hear<Proto81400101>()).adds[0].entry_id);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
+        _clock.Pass(2);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
     }
 
@@ -93,12 +95,14 @@ public class WorldTests : IAsyncLifetime
     {
         using var anna = await Enter("anna");
         anna.Command("go", Marsh, 60, 40);
-        var at = await anna.Hear<Proto50400110>();
+        await anna.Hear<Proto50400110>();
         anna.Say(10400108);
         long boss = (await Spawn(anna, LampGuard)).ai_id;
         await anna.Hear<Proto80400122>(message => message.id == boss && (message.object_state & 2) != 0);
-        anna.Say(new Proto10400109 { scene_id = Marsh, step_list = [Coord(new Vector2(at.pixel_x - 6, at.pixel_y))] });
-        await anna.Hear<Proto80400202>(message => message.attacker_id == boss && message.fight_info.Count == 0);
+        anna.Command("go", Marsh, 45, 40);
+        await anna.Hear<Proto50400110>();
+        _clock.Pass(2);
+        Assert.Empty((await anna.Hear<Proto80400202>(message => message.attacker_id == boss)).fight_info);
     }
 
     [Fact]
@@ -157,7 +161,7 @@ public class WorldTests : IAsyncLifetime
             player.Say(new Proto10400003 { collect_id = lantern.ai_id }); // too early: no answer
         }
         await bert.Hear<Proto50400010>();
-        await Task.Delay(1800, TestContext.Current.CancellationToken);
+        _clock.Pass(1.8);
         Assert.Empty(anna.Kept<Proto50400010>());
         anna.Say(new Proto10400003 { collect_id = lantern.ai_id });
         anna.Say(10400011); // follows every end
