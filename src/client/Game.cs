@@ -42,6 +42,8 @@ public static class Game
         if (options.Check)
         {
             gallery.HasList = false;
+            App.FixedFrame = Clock.Step;
+            if (options.Pictures == null) (Quality.Resolution, Quality.Shadows) = (0.5f, ShadowQuality.Plain); // nobody looks
             var hand = new Hand(options.Pictures);
             gallery.Run(gallery.TryAll(hand, page == null ? GalleryView.Pages : [page], App.Quit));
             return new(hand);

@@ -1,4 +1,5 @@
 using System.Collections;
+using System.Diagnostics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Gallery;
@@ -73,7 +74,7 @@ public sealed class GalleryView : Component
     {
         foreach (var page in pages)
         {
-            var (faults, begin) = (0, Clock.Real);
+            var (faults, began) = (0, Stopwatch.GetTimestamp());
             void Listen(string text, string stack, LogKind kind)
             {
                 if (kind >= LogKind.Error) faults++;
@@ -85,7 +86,7 @@ public sealed class GalleryView : Component
             yield return Run(page.Try(hand));
             Log.Written -= Listen;
             hand.Check(faults == 0, $"{page.Name}: {faults} errors in the log");
-            Log.Info($"Tried {page.Name} in {Clock.Real - begin:0.0} s");
+            Log.Info($"Tried {page.Name} in {Stopwatch.GetElapsedTime(began).TotalSeconds:0.0} s");
         }
         done();
     }

@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -15,6 +16,10 @@ public static class App
         Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "lanternway");
 
     public static int TargetFrameRate { get; set; } = 60;
+
+    /// <summary>Seconds that each frame counts, however long it takes; null for the machine's clock. A run that checks something
+    /// must not depend on how busy the machine is. It runs at most three times as fast as it tells, so that servers keep up.</summary>
+    public static double? FixedFrame { get; set; }
 
     public static bool IsQuitting { get; private set; }
 
@@ -51,11 +56,13 @@ public static class App
         var last = Clock.Real;
         while (!IsQuitting && !Input.IsQuitAsked)
         {
+            var began = Stopwatch.GetTimestamp();
+            if (FixedFrame is { } seconds) Clock.RealOverride = Clock.Real + seconds;
             var now = Clock.Real;
             Frame(now - last);
             if (Input.WasPressed(Key.F11)) Display.IsFullScreen = !Display.IsFullScreen;
             last = now;
-            Rest(now);
+            Rest(began);
         }
     }
 
@@ -81,15 +88,17 @@ public static class App
     /// <summary>A frame was drawn and can be captured; it is shown next.</summary>
     public static event Action? FrameDrawn;
 
-    static void Rest(double frameBegan)
+    static void Rest(long frameBegan)
     {
-        var left = 1.0 / Math.Max(1, TargetFrameRate) - (Clock.Real - frameBegan);
+        var shortest = FixedFrame / 3 ?? 1.0 / Math.Max(1, TargetFrameRate);
+        var left = shortest - Stopwatch.GetElapsedTime(frameBegan).TotalSeconds;
         if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
     }
 
     internal static void Reset()
     {
         IsQuitting = false;
+        FixedFrame = null;
         FrameDrawn = null;
     }
 }

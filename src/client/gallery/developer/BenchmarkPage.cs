@@ -23,8 +23,14 @@ sealed class BenchmarkPage : GalleryPage
         protected override void OnFixedStep()
         {
             if (Benchmark != null) return;
-            if (LuaManager.instance.luaLoadedState < 3) LuaManager.instance.onDoingLua();
-            else Node.Add(Benchmark = new() { startX = Left });
+            if (LuaManager.instance.luaLoadedState < 3)
+            {
+                LuaManager.instance.onDoingLua();
+                return;
+            }
+            // The files stay; the game's own scripts are not wanted here.
+            LuaManager.instance.dispose();
+            Node.Add(Benchmark = new() { startX = Left });
         }
 
         protected override void OnImmediate()
