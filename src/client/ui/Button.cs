@@ -167,7 +167,12 @@ public sealed class Button : NewBieButton
         (_collider.Center, _collider.Size) = (new(box.X, box.Y, 0), new(box.Z, box.W, 0));
     }
 
-    protected override void OnEnabled() => Node.LocalScale = Vector3.One;
+    /// <summary>A press that hides the button is never released.</summary>
+    protected override void OnEnabled()
+    {
+        Node.LocalScale = Vector3.One;
+        if (_bg.Exists()) ShowSkin();
+    }
 
     void OnPressed(Node node, bool isPressed)
     {

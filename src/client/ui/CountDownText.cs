@@ -9,7 +9,7 @@ public sealed class CountDownText : DisplayObject
 
     Action? _callBack;
     string str = "{1}";
-    int countTime, _type;
+    int countTime, _type, _left;
     double startTime;
 
     public Label txt = null!;
@@ -33,7 +33,7 @@ public sealed class CountDownText : DisplayObject
     /// <param name="type">1 hours, minutes and seconds; 2 seconds; 3 days, once there are some.</param>
     public void setData(int time, string str = "{1}", Action? callBack = null, int type = 1)
     {
-        (_type, countTime, this.str, _callBack, startTime) = (type, time, str, callBack, Clock.Real);
+        (_type, countTime, this.str, _callBack, startTime, _left) = (type, time, str, callBack, Clock.Real, -1);
         play();
         onCountDown();
     }
@@ -58,11 +58,10 @@ public sealed class CountDownText : DisplayObject
             return;
         }
         var left = Math.Max(0, countTime - (int)(Clock.Real - startTime));
+        if (left == _left) return;
+        _left = left;
         txt.Text = LanUtil.formateStr(str, Format(left));
-        if (left > 0) return;
-        var over = _callBack;
-        _callBack = null;
-        over?.Invoke();
+        if (left == 0) _callBack?.Invoke();
     }
 
     string? Format(int seconds) => _type switch

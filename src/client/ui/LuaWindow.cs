@@ -56,8 +56,11 @@ public sealed class LuaWindow : IWindow
         _isShow = false;
         var layer = this.layer;
         try { LuaManager.instance.callCore("closeWin", _table); }
-        finally { _table = null; }
-        ModuleConfig.instance.resortLayer(layer);
+        finally
+        {
+            _table = null;
+            ModuleConfig.instance.resortLayer(layer);
+        }
     }
 
     // ---- depth

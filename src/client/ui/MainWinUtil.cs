@@ -8,7 +8,8 @@ public static class MainWinUtil
     public const int BASE_LAYER = 500, NEW_TIPS_LAYER = 1500, FULL_WINDOW_LAYER = 2500, NORMAL_WINDOW_LAYER = 3500,
         TIPS_WINDOW_LAYER = 4500, GUIDE_WINDOW_LAYER = 5500, MAX_TOP_WINDOW_LAYER = 6500;
 
-    static Dictionary<string, object?>? _modules;
+    /// <summary>The table of modules, once <see cref="GetModuleConfig"/> has read it.</summary>
+    public static Dictionary<string, object?>? moduleConfig { get; private set; }
 
     /// <summary>For the scripts: seconds.</summary>
     public static float flashShowTime = 0.5f, flashHideTime = 1.5f;
@@ -45,7 +46,7 @@ public static class MainWinUtil
 
     /// <summary>The table of modules; null when there is none.</summary>
     public static Dictionary<string, object?>? GetModuleConfig() =>
-        _modules ??= ConfigManager.getInstance().getMiniJson("moduleName") as Dictionary<string, object?>;
+        moduleConfig ??= ConfigManager.getInstance().getMiniJson("moduleName") as Dictionary<string, object?>;
 
     public static int getMainPanelNextDepth()
     {
@@ -55,7 +56,7 @@ public static class MainWinUtil
 
     internal static void Reset()
     {
-        _modules = null;
+        moduleConfig = null;
         mainUIDepth = 0;
         currentIconPanelList.Clear();
     }

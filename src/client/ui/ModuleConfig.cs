@@ -112,6 +112,17 @@ public sealed class ModuleConfig
         LoadManager.getInstance().clearResource();
     }
 
+    /// <summary>A native window has gone with its node: its name stands for its class again.</summary>
+    internal void Forget(IWindow window)
+    {
+        foreach (var (name, entry) in moduleDic)
+        {
+            if (entry != window) continue;
+            moduleDic[name] = window.GetType();
+            return;
+        }
+    }
+
     public void closeAll()
     {
         WinResUtil.getInstance().dispose();

@@ -64,6 +64,7 @@ public sealed class OperateAlertWindow : Window
 
     protected override void OnDestroyed()
     {
+        base.OnDestroyed();
         FrameTimerManager.getInstance().remove(onEnterFrame);
         if (OperateAlert.instance == this) OperateAlert.instance = null;
     }

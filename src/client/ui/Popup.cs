@@ -71,6 +71,9 @@ public abstract class Popup : Component, IWindow
         if (IsAlive) PopupUtil.close(Node, isDispose);
     }
 
+    /// <summary>Also when the scene has changed, and nobody has closed it.</summary>
+    protected override void OnDestroyed() => ModuleConfig.instance.Forget(this);
+
     /// <summary>The window has come into sight, and is built.</summary>
     public virtual void onAddToStage() { }
     public virtual void onRemoveFromStage() { }

@@ -22,6 +22,9 @@ public class SimpleBg : Component
     /// <summary>Of the next load: higher ones come first, and so many seconds the picture stays when nobody shows it.</summary>
     public int priority = 2, keepTime = 5;
 
+    /// <summary>How the picture is drawn: only names of grey differ from the usual way.</summary>
+    public string shaderName = "";
+
     /// <summary>Null until the widget is built, in the frame after it was made.</summary>
     public TextureView? texture => _view;
     public int width => _width;
@@ -61,7 +64,7 @@ public class SimpleBg : Component
     public void setGray(bool value)
     {
         _isGray = value;
-        if (_view.Exists()) _view.Color = value ? FontConfig.Gray : Vector4.One;
+        if (_view.Exists()) _view.Color = value || shaderName.Contains("Gray", StringComparison.Ordinal) ? FontConfig.Gray : Vector4.One;
     }
 
     /// <summary>Gives the picture back; it stays in sight until the next one comes.</summary>

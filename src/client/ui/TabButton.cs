@@ -6,7 +6,7 @@ namespace Lanternway.Client.UI;
 /// <summary>One tab of several. What changes shows in the next frame.</summary>
 public sealed class TabButton : NewBieButton
 {
-    static readonly Vector4 Caption = FontConfig.getColor("#00891b"), OutlineColor = new(0.51111114f, 0.25777778f, 0.08444444f, 1),
+    static readonly Vector4 Caption = FontConfig.getColor("#00891b"), GrayCaption = FontConfig.getColor("#2c3436"), OutlineColor = new(0.51111114f, 0.25777778f, 0.08444444f, 1),
         HalfGray = new(0.5f, 0.5f, 0.5f, 1);
     static readonly HashSet<string> WithoutSkin = [];
 
@@ -14,6 +14,9 @@ public sealed class TabButton : NewBieButton
     string _text = "";
     bool _enable = true, _selected, _isGray, _isSkinless, _isChange = true;
     bool? _buttonGray;
+
+    // From before the tab turned grey.
+    Vector4? _captionColor;
     int _width = 1, _height = 1, _depth;
 
     /// <summary>Null until the tab is built, in the frame after it was made.</summary>
@@ -84,10 +87,14 @@ public sealed class TabButton : NewBieButton
         if (_bg.Exists()) _bg.Color = g ? HalfGray : Vector4.One;
     }
 
-    /// <summary>Takes the colour out of the picture, once there is one.</summary>
+    /// <summary>Takes the colour out of the tab, once it is built.</summary>
     public void setBtnGray(bool g)
     {
-        if (_bg.Exists()) _bg.Color = g ? FontConfig.Gray : Vector4.One;
+        if (!_bg.Exists()) return;
+        _bg.Color = g ? FontConfig.Gray : Vector4.One;
+        if (g == _captionColor.HasValue) return;
+        if (g) (_captionColor, label!.Color) = (label!.Color, GrayCaption);
+        else (label!.Color, _captionColor) = (_captionColor!.Value, null);
     }
 
     /// <summary>The same in the next frame, whether the tab is built or not.</summary>

@@ -91,8 +91,8 @@ public sealed class TipDialog : Component
         (label.Color, label.Overflow, label.Alignment) = (FontConfig.getColor("#252626"), LabelOverflow.ShrinkContent, TextAlignment.Center);
         (label.FontSize, label.Spacing) = (22, new(0, 10));
         var isNarrow = _pivot == Pivot.Top;
-        label.SetSize(isNarrow ? 222 : 273, 128);
-        label.Node.LocalPosition = isNarrow ? new Vector3(-35, 25, 0) : new(-60, 25, 0);
+        label.SetSize(isNarrow ? 340 : 400, 116);
+        label.Node.LocalPosition = new(isNarrow ? -90 : -120, 31, 0);
     }
 
     Button AddButton(string name, string caption, Action? pressed)

@@ -91,24 +91,28 @@ public sealed class TipWindow : Window
         if (tdata!.prefsName != null && _askNoMore.Exists()) PlayerData.getInstance().setNoMoreValue(tdata.prefsName, _askNoMore.selected ? 1 : 0);
     }
 
-    void onOk(Node node)
-    {
-        savePrefs();
-        tdata!.onOkClick?.Invoke(tdata);
-        if (tdata.clickDoneClose) destroy();
-    }
+    void onOk(Node node) => Answer(tdata!.onOkClick, tdata.clickDoneClose);
+    void onCancelClick(Node node) => Answer(tdata!.onCancelClick, closes: true);
 
-    void onCancelClick(Node node)
+    /// <summary>The question is closed first, since its answer may lead to the next one.</summary>
+    void Answer(MsgUtil.funcDelegate? answer, bool closes)
     {
         savePrefs();
-        // Whatever the answer leads to, the question is closed.
-        try { tdata!.onCancelClick?.Invoke(tdata); }
-        finally { destroy(); }
+        if (closes) destroy();
+        answer?.Invoke(tdata);
     }
 
     public override void destroy()
     {
-        FrameTimerManager.getInstance().remove(onTimerCount);
+        StopCounting();
         if (isShow) base.destroy();
     }
+
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        StopCounting();
+    }
+
+    void StopCounting() => FrameTimerManager.getInstance().remove(onTimerCount);
 }

@@ -251,6 +251,9 @@ public class ToolImage : DisplayObject
     public void SetOnClickEvent(Action<Node> handler) => EventListener.Get(_bg.Node).Clicked = handler;
     public void SetOnDragEvent(Action<Node, float, float> handler) => EventListener.Get(_bg.Node).Dragged = handler;
 
+    /// <summary>Some scripts call it, but only a tap opens the window.</summary>
+    public void showClickWin(bool isShown) { }
+
     void Tap()
     {
         if (!isShowTips)

@@ -96,6 +96,9 @@ public sealed class UIAtlasImage : NewBieButton
         onLoadComplete?.Invoke(Node);
     }
 
+    /// <summary>Scripts that fill slots call it on all kinds of pictures; this kind shows its URL, whatever the item.</summary>
+    public void SetValue(IToolVO? item) { }
+
     public void Unload()
     {
         _atlas.Release();

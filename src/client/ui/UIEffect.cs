@@ -45,6 +45,10 @@ public sealed class UIEffect : Component
     public void setLocation(float x, float y, float z = 0) => Node.LocalPosition = new(x, y, z);
     public void SetScale(float sx, float sy, float sz) => Node.LocalScale = new(sx, sy, sz);
 
+    // Scripts call them, but an effect scales with its node alone.
+    public void SetEffectScale(float sx, float sy, float sz, bool hideCurveSize) { }
+    public void ResetScale() { }
+
     // ---- loading
 
     /// <summary>The bundle's address; an empty one lets go of it.</summary>

@@ -90,7 +90,7 @@ public sealed class WinResUtil
         var windows = ModuleConfig.instance;
         switch (windows.getModule(request.type))
         {
-            case LuaWindow window:
+            case LuaWindow { isShow: false } window:
                 LuaManager.instance.playLua(window.luaFile, "buildWindowContent", window, request);
                 break;
             case IWindow window:

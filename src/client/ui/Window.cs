@@ -8,8 +8,8 @@ namespace Lanternway.Client.UI;
 /// left edge, a title's height below its top.</summary>
 public class Window : Popup
 {
-    /// <summary>Covers the screen however the window lies on it.</summary>
-    const int WholeScreen = 2000;
+    /// <summary>Covers the widest screens, wherever the window lies on them.</summary>
+    const int WholeScreen = 4000;
 
     const int TitleSize = 28, WideSpacing = 10;
 
@@ -73,7 +73,7 @@ public class Window : Popup
             bg = UICreate.createSimpleBg(content, BackgroundUrl, w / 2, -h / 2 + titleSpriteHeight, w, h);
             bg.depth = -1;
         }
-        if (isModel) Hits.Set(content, 0, 0, WholeScreen, WholeScreen);
+        if (isModel) Hits.Set(content, w / 2, 0, WholeScreen, WholeScreen);
         if (isClickClose) EventListener.Get(content).Pressed += OnWindowPress;
         if (isModel && showBlackMask)
         {

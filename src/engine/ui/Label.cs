@@ -6,7 +6,7 @@ namespace Lanternway.Engine;
 /// at the size at which they are seen, so they are sharp in each.</summary>
 public sealed class Label : Widget
 {
-    const float SmallestShrunk = 6, AboveBaseline = 0.86f, BoldPen = 1 / 20f;
+    const float SmallestShrunk = 6, AboveBaseline = 0.86f, BoldPen = 1 / 40f;
 
     readonly TextLayout _layout = new();
     string _text = "";

@@ -84,6 +84,17 @@ public sealed class DragListTests : GameTest
     // ---- cells
 
     [Fact]
+    public void A_list_that_goes_with_its_window_is_called_no_more()
+    {
+        var list = Make(4);
+        list.updateClipRange(list.clipRange);
+        list.jumpToPage(1, false);
+        _root.Node.Destroy();
+        Step(1);
+        Assert.Equal(0, FrameTimerManager.getInstance().Count);
+    }
+
+    [Fact]
     public void Cells_come_one_with_each_step_and_are_used_again()
     {
         var list = Make(0);

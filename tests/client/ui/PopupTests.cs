@@ -83,6 +83,37 @@ public sealed class PopupTests : GameTest
         Assert.False(ModuleConfig.instance.isShowing("WINDOW"));
     }
 
+    /// <summary>A notice of the login scene used to be the last one that the player ever saw.</summary>
+    [Fact]
+    public void Windows_go_with_their_scene_and_open_again_in_the_next()
+    {
+        OperateAlert.show("at the door");
+        Open<Framed>();
+        _container.Destroy();
+        Step();
+        Assert.False(ModuleConfig.instance.isShowing("WINDOW"));
+
+        _ = new Node("window", UIRoot.Make().Node);
+        OperateAlert.show("inside");
+        Step(4);
+        Assert.Contains(Scenes.AllRoots().SelectMany(static root => root.GetBelow<Label>()), static label => label.Text == "inside");
+    }
+
+    /// <summary>The widest screens, too.</summary>
+    [Theory]
+    [InlineData(1280, 720)]
+    [InlineData(3440, 1440)]
+    [InlineData(1024, 768)]
+    public void Nothing_behind_a_modal_window_can_be_pressed(int width, int height)
+    {
+        Display.SetSize(width, height);
+        Step(2);
+        var window = Open<Framed>();
+        Step(2);
+        foreach (var corner in new Vector2[] { new(2, 2), new(width - 2, 2), new(2, height - 2), new(width - 2, height - 2) })
+            Assert.Equal(window.Content.Node, UICamera.At(corner));
+    }
+
     /// <summary>Everything that could pile up: what lives in the scene, what listens, what is called later, what is loaded and
     /// how often it is held.</summary>
     static (int Parts, int Listeners, int Timers, int Loaded, int Held) Traces()
@@ -155,6 +186,15 @@ public sealed class PopupTests : GameTest
         Assert.Equal((1, false), (refused, ModuleConfig.instance.isShowing("TIPS")));
         Step(70);
         Assert.Equal(1, refused);
+    }
+
+    [Fact]
+    public void An_answer_may_lead_to_the_next_question()
+    {
+        var window = Question(new() { okStr = "yes", onOkClick = static _ => Ask("TIPS", data: new TipsData { des = "really?" }) });
+        Press(ButtonOf(window, "yes"));
+        Step(2);
+        Assert.Contains(_container.GetBelow<Label>(), static label => label.Text == "really?");
     }
 
     [Fact]

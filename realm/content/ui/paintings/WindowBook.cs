@@ -17,11 +17,11 @@ sealed class WindowBook : IRecipeBook
             canvas.Paper(Rect(12, 12, 792, 494), 12, 1.6f);
         }),
         Window("bg.jpg", 1280, 720, Room),
+        // Shade for the right end of the room, inside its frame and below its bar; it lies 52 below the room's top.
         Window("bg_right.png", 114, 668, canvas =>
         {
-            var rect = Rect(0, 0, 114, 668);
+            var rect = Rect(0, 13, 106, 648);
             canvas.Fill(Block(rect), Across(rect, Tone.LacquerDark.Fade(0), Tone.LacquerDark.Fade(0.8)));
-            canvas.Line(108, 8, 108, 660, 2, Tone.Brass);
         }),
         Head("man.jpg", man: true),
         Head("woman.jpg", man: false),

@@ -107,6 +107,7 @@ public sealed partial class DragList
             if (isComplete) uiDPanel?.Refresh();
             else uiDPanel?.MarkStale();
         };
+        _tiles.Gone = StopTimers;
     }
 
     void AddBar()
@@ -338,12 +339,18 @@ public sealed partial class DragList
 
     // ---- the end
 
-    public void dispose()
+    /// <summary>Windows that are closed may take their lists with them, and nothing may call back then.</summary>
+    void StopTimers()
     {
         Timer.remove(check);
         Timer.remove(onMove);
         _nextPull.End();
         _lastPull.End();
+    }
+
+    public void dispose()
+    {
+        StopTimers();
         if (_tiles.Exists())
             foreach (var cell in _tiles.cellList) Clean(cell);
         foreach (var node in new[] { myDragScrollList, _barNode, _dragList }) node?.Destroy();

@@ -41,6 +41,9 @@ public sealed class TileList : Grid
     /// <summary>The cells have moved, come or gone; true when all are in place.</summary>
     internal Action<bool>? Changed;
 
+    /// <summary>The list has been destroyed, perhaps with all of its window.</summary>
+    internal Action? Gone;
+
     static FrameTimer Timer => FrameTimerManager.getInstance();
 
     public void setCell<T>() where T : ListCell => setCellType(typeof(T));
@@ -55,7 +58,11 @@ public sealed class TileList : Grid
         Timer.add("createChildren", delay, 0, createChildren);
     }
 
-    protected override void OnDestroyed() => Timer.remove(createChildren);
+    protected override void OnDestroyed()
+    {
+        Timer.remove(createChildren);
+        Gone?.Invoke();
+    }
 
     // ---- data
 
