@@ -45,7 +45,12 @@ public static class Util
         if (node.Exists() && node.Get<BoxCollider>() != null) WidgetBounds.FitCollider(node, inactiveToo: true);
     }
 
-    public static void ClearMemory() => App.CollectGarbage();
+    /// <summary>Frees what nobody holds any more, the scripts' own garbage too.</summary>
+    public static void ClearMemory()
+    {
+        App.CollectGarbage();
+        GameScripts.Call("collectgarbage");
+    }
 
     /// <summary>The file of a script that is named by its path or by its dotted name: a/b and a.b are both b.lua.</summary>
     public static string LuaPath(string name)

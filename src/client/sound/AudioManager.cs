@@ -84,15 +84,14 @@ public static class AudioManager
         return item;
     }
 
-    static IEnumerable<AudioItem> Playing(int channel) => channel >= 0 && channel < Channels.Length
-        ? Channels[channel].Where(static item => item.Exists() && item.isPlaying)
-        : [];
+    static IEnumerable<AudioItem> Items(int channel) => channel >= 0 && channel < Channels.Length ? Channels[channel].Where(static item => item.Exists()) : [];
+    static IEnumerable<AudioItem> Playing(int channel) => Items(channel).Where(static item => item.isPlaying);
 
     /// <summary>Changes the loudness of a channel, or of all but the voices with -1.</summary>
     public static void allMusicDownTo(float volume, int type, bool stopWhenZero, bool isFade)
     {
         var items = type == -1 ? Enumerable.Range(1, Channels.Length - 1).SelectMany(Playing) : Playing(type);
-        foreach (var item in items.ToArray())
+        foreach (var item in items)
         {
             if (isFade) item.fade(volume, stopWhenZero);
             else item.volume = volume;
@@ -115,7 +114,8 @@ public static class AudioManager
     /// <summary>Ends what a channel plays: one sound by its name, or all without one.</summary>
     public static void stop(int playerType, string? name, bool isDispose)
     {
-        foreach (var item in Playing(playerType).ToArray())
+        // Sounds of places that are over keep their places until now.
+        foreach (var item in Items(playerType))
         {
             if (name != null && item.id != name) continue;
             item.clear();

@@ -22,6 +22,7 @@ public sealed class AudioTests : IDisposable
               "town":  { "kind": 1, "player_id": 1, "fileName": "town",  "play_rate": 100, "loop": 1, "unique": 1, "volum": 1 },
               "feast": { "kind": 1, "player_id": 6, "fileName": "feast", "play_rate": 100, "loop": 1, "volum": 1 },
               "storm": { "kind": 1, "player_id": 6, "fileName": "storm", "play_rate": 100, "loop": 1, "volum": 1 },
+              "bell":  { "kind": 2, "player_id": 2, "fileName": "gone",  "play_rate": 100 },
               "hit":   { "kind": 2, "player_id": 3, "fileName": "hit",   "play_rate": 100 }
             }
             """));
@@ -92,6 +93,16 @@ public sealed class AudioTests : IDisposable
         Assert.All(Heard, static source => Assert.True(source.IsMuted));
         AudioManager.playAllMusic();
         Assert.Equal([false, false], Heard.Select(static source => source.IsMuted));
+    }
+
+    [Fact]
+    public void Sounds_of_a_map_leave_with_it_even_when_they_are_over()
+    {
+        AudioManager.play("bell", AudioDefine.SCENE_TYPE);
+        var bell = Scenes.Find("sounds")!.GetBelow<AudioItem>().Single();
+        Sandbox.Until(() => !bell.isPlaying);
+        AudioUtil.resetBeforeLoadMap();
+        Assert.False(bell.Exists());
     }
 
     [Fact]

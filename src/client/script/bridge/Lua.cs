@@ -48,7 +48,6 @@ static unsafe class Lua
     [DllImport(Library)] public static extern void lua_close(nint L);
     [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* code, nint size, byte* name, byte* mode);
     [DllImport(Library)] public static extern int lua_pcall(nint L, int arguments, int results, int errorHandler);
-    [DllImport(Library)] public static extern int lua_gc(nint L, int what, int data);
 
     // ---- the stack
 
