@@ -326,6 +326,6 @@ public sealed class LoadManager
     {
         onCheckDispose(true);
         App.CollectGarbage();
-        Log.Info("clearResource");
+        LogManager.getInstance().showLog("clearResource");
     }
 }

@@ -18,8 +18,10 @@ public static class MoneyConfig
     {
         TOTAL_COPPER => getMoneyName(COPPER),
         TOTAL_MONEY => getMoneyName(DIAMOND) + getMoneyName(BIND_DIADMOND),
-        _ => kind.ToString(CultureInfo.InvariantCulture) is var id && JsonUtil.getString(PackConfig.getItemConfig(id), "name") is { } name ? name : id,
+        _ => NameOf(kind.ToString(CultureInfo.InvariantCulture)),
     };
+
+    static string NameOf(string id) => JsonUtil.getString(PackConfig.getItemConfig(id), "name") ?? id;
 
     /// <summary>Whether the role has that much.</summary>
     /// <param name="tip">Tell the player when it has not.</param>
