@@ -59,8 +59,8 @@ public sealed class CreateRole : Component
         _making = new(sheet.Above("createGo", 100)) { CareerPicked = careerChange, NameAsked = onRandom };
         _making.Name.Submitted = _ => onStart(null);
         var common = sheet.Above("common", 101);
-        common.Button("back_btn", 582, 306, onBack);
-        common.Start(452, -262, onStart);
+        common.Button("back_btn", 582, 306, onBack).Node.Add(new Edge(1, 1));
+        common.Start(452, -262, onStart).Node.Add(new Edge(1, -1));
         _stage = Scenes.Find("role stage")!.Get<CreateRoleModel>()!;
         _bars = new(sheet.Above("bars", 60));
         // Whoever pulls at the empty middle turns the model.

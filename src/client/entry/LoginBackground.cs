@@ -17,7 +17,7 @@ public sealed class LoginBackground : Component
     readonly HeldResource _picture;
     TextureView _view = null!;
     bool _isHidden;
-    float _time;
+    float _time, _low;
 
     public LoginBackground() => _picture = new(nameof(LoginBackground), (result, _) =>
     {
@@ -33,7 +33,7 @@ public sealed class LoginBackground : Component
         var panel = Node.Add<Panel>();
         (panel.QueueMode, panel.StartQueue, panel.Alpha) = (PanelQueue.StartAt, Queue, 0);
         _view = new Node("picture", Node).Add<TextureView>();
-        new Sheet(Node, null).Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
+        new Sheet(Node, null).At(-1, -1, "version").Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
         Display.Resized += Fit;
         Fit();
         _picture.Load(LoadFileType.IMG, UrlManager.GetImagesPath("loading/login_bg.jpg"), priority: 10);
@@ -49,19 +49,20 @@ public sealed class LoginBackground : Component
 
     void Fade() => TweenAlpha.Start(Node, FadeTime, _isHidden ? 0 : 1);
 
-    /// <summary>Covers a screen of any shape.</summary>
+    /// <summary>Covers a screen of any shape. A wide one cuts off the water, not the game's name.</summary>
     void Fit()
     {
         var height = (float)UIRoot.ScreenHeight;
-        var size = new Vector2(16, 9) * Math.Max(height * Display.Width / Display.Height / 16, height / 9) * Spare;
-        _view.SetSize(size.X, size.Y);
+        var size = new Vector2(16, 9) * Math.Max(height * Display.Width / Display.Height / 16, height / 9);
+        _low = (size.Y - height) / 2;
+        _view.SetSize(size.X * Spare, size.Y * Spare);
     }
 
     protected override void OnFrame()
     {
         _time += Clock.Delta;
         var free = new Vector2(_view.Width, _view.Height) * (Spare - 1) / 2;
-        _view.Node.LocalPosition = new(MathF.Sin(_time * 0.11f) * free.X * 0.9f, MathF.Sin(_time * 0.17f) * free.Y * 0.9f, 0);
+        _view.Node.LocalPosition = new(MathF.Sin(_time * 0.11f) * free.X * 0.9f, MathF.Sin(_time * 0.17f) * free.Y * 0.9f - _low, 0);
     }
 
     protected override void OnDestroyed()

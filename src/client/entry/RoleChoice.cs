@@ -8,7 +8,7 @@ sealed class RoleChoice(Sheet sheet)
 {
     const float Top = 210, Step = 136;
 
-    readonly Sheet _column = sheet.On("roles", -640);
+    readonly Sheet _column = sheet.At(-1, 1, "roles", left: -640);
 
     public Node Node => sheet.Node;
     public Action<CareerSelectItem>? Picked { get; init; }

@@ -18,10 +18,11 @@ sealed class RoleMaking
     public RoleMaking(Sheet sheet)
     {
         Node = sheet.Node;
-        _mark = sheet.Sprite("xuanzhong", 0, 0, 1);
-        for (var i = 0; i < Careers.Length; i++) _careers[i] = Career(sheet, i);
-        Skills(sheet);
-        Name = NameField(sheet);
+        var careers = sheet.At(-1, 1, "careers");
+        _mark = careers.Sprite("xuanzhong", 0, 0, 1);
+        for (var i = 0; i < Careers.Length; i++) _careers[i] = Career(careers, i);
+        Skills(sheet.At(1, 1, "skills"));
+        Name = NameField(sheet.At(1, -1, "name"));
     }
 
     public Node Node { get; }

@@ -105,9 +105,8 @@ sealed class ServerBook
         }
         var list = _tabs.Get<DragPanel>()!;
         list.Refresh();
-        var open = FirstTab - Tab * TabStep;
-        list.MoveBy(new(0, Math.Clamp(pulled, LowestTab - open, FirstTab - open)));
-        list.Restrict(atOnce: true);
+        var (open, last) = (FirstTab - Tab * TabStep, FirstTab - (directory.Tabs.Count - 1) * TabStep);
+        list.MoveBy(new(0, Math.Clamp(pulled, Math.Max(0, LowestTab - open), Math.Clamp(LowestTab - last, 0, FirstTab - open))));
     }
 
     /// <returns>Where the next thing below goes.</returns>

@@ -19,8 +19,8 @@ sealed class ServerChoice
         _state = inside.Text("", 60, 1, 20, Sheet.Paper, Pivot.Left);
         inside.Text(Lang.getValue(107483), 180, 1, 22, Sheet.Paper, Pivot.Right);
         sheet.Start(0, -245, node => Started?.Invoke(node));
-        sheet.Button("back_btn", 582, 296, node => Left?.Invoke(node));
-        sheet.Button("notice", 582, 206, node => NoticeAsked?.Invoke(node), other: MyUISettings.atlas2);
+        sheet.Button("back_btn", 582, 296, node => Left?.Invoke(node)).Node.Add(new Edge(1, 1));
+        sheet.Button("notice", 582, 206, node => NoticeAsked?.Invoke(node), other: MyUISettings.atlas2).Node.Add(new Edge(1, 1));
         if (ServerConfig.isJianTi) sheet.Text(Lang.getValue(107492), 0, -335, 20, Sheet.Paper, hasOutline: true);
     }
 

@@ -218,8 +218,9 @@ public sealed class ServerProxy : Component
         if (_net != null) Pump(_net.getMainConnection(), ref _wasNetOpen);
     }
 
-    /// <summary>A connection that the other side has closed is told of at once, not when something is next sent.</summary>
-    static void Pump(IConnection connection, ref bool wasOpen)
+    /// <summary>A connection that the other side has closed is told of at once, not when something is next sent. The other
+    /// one ends with it, so that this is told once.</summary>
+    void Pump(IConnection connection, ref bool wasOpen)
     {
         if (connection.isConnect())
         {
@@ -228,7 +229,7 @@ public sealed class ServerProxy : Component
         }
         else if (wasOpen)
         {
-            wasOpen = false;
+            breakValidationCon();
             ConnectionManager.errorAlert(Lang.getValue(10003), false);
         }
     }

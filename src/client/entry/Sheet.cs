@@ -16,6 +16,14 @@ sealed class Sheet(Node node, Atlas? atlas)
     /// <summary>A sheet on a node below, which hides and shows as one.</summary>
     public Sheet On(string name, float x = 0, float y = 0) => new(new(name, Node) { LocalPosition = new(x, y, 0) }, atlas);
 
+    /// <summary>A sheet that keeps to edges of the screen, as <see cref="Edge"/> tells.</summary>
+    public Sheet At(int x, int y, string name, float left = 0)
+    {
+        var sheet = On(name, left);
+        sheet.Node.Add(new Edge(x, y));
+        return sheet;
+    }
+
     /// <summary>A sheet that also comes and goes as one; higher queues lie above.</summary>
     public Sheet Above(string name, int queue)
     {
@@ -63,8 +71,12 @@ sealed class Sheet(Node node, Atlas? atlas)
     }
 
     /// <summary>The button that leads on, with sparks round it.</summary>
-    public void Start(float x, float y, Action<Node> click) =>
-        UICreate.createEffect(Button("start", x, y, click).Node, UrlManager.ModelPath("uiEffect/mainUI/gui_chongqian", "effects"));
+    public Sprite Start(float x, float y, Action<Node> click)
+    {
+        var button = Button("start", x, y, click);
+        UICreate.createEffect(button.Node, UrlManager.ModelPath("uiEffect/mainUI/gui_chongqian", "effects"));
+        return button;
+    }
 
     /// <summary>Grows a little under the pointer and gives under the finger.</summary>
     public static void MakePressable(Node node, Action<Node> click)

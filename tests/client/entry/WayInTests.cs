@@ -103,6 +103,9 @@ public sealed class WayInTests
         // The same with a connection that is cut while the player looks for a name.
         login.Realm.Faults.Drop();
         login.Until(() => login.Dialog != null);
+        // It goes on saying so, whatever else would have been sent to the lost server.
+        Login.Step(350);
+        Assert.Equal(Lang.getValue(10003), login.Dialog);
         login.PressDialog();
         login.Until(static () => Login.IsAtServers);
         login.EnterServer();
