@@ -2,6 +2,7 @@ using System.Diagnostics;
 using System.Security.Cryptography;
 using Lanternway.Client;
 using Lanternway.Client.Resources;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;
@@ -40,12 +41,31 @@ finally
     realm.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(3));
 }
 
+// The key that the file lists are signed with, made at the first start.
+static ECDsa Key(string file)
+{
+    var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+    if (File.Exists(file))
+    {
+        key.ImportFromPem(File.ReadAllText(file));
+        return key;
+    }
+    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+    var own = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
+    if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+    using (var writer = new StreamWriter(file + ".new", own)) writer.Write(key.ExportPkcs8PrivateKeyPem());
+    File.Move(file + ".new", file, overwrite: true);
+    return key;
+}
+
 // Makes what the realm serves, as far as it has changed.
 void Publish(string host)
 {
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
-    using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+    // Another game that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
+    CodeUpdate.CentreHost = CodeUpdate.CdnHost = host;
+    using var key = Key(Path.Combine(home, "list.key"));
     UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
     var (_, files, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
     if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
