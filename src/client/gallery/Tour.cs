@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Lanternway.Engine;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
@@ -81,8 +82,7 @@ sealed class Tour(Hand hand)
         var role = GlobalVar.player!;
         GlobalVar.gameWorld!.NowRestoreNormalCamera(false);
         GlobalVar.gameWorld.moveTo(OtherBank.X, OtherBank.Y);
-        yield return hand.Until(() => role.curMapJumpState == 1, "the role leaps from the broken bridge", LongWalk);
-        yield return 0.2f;
+        yield return hand.Until(() => role.curMapJumpState == 1 && role.Place.Y > 41, "the role leaps from the broken bridge", LongWalk);
         yield return hand.Picture("leap");
         yield return hand.Until(() => !role.isMove && Vector2.Distance(role.Place, OtherBank) < 1, "it lands and walks on", LongWalk);
         yield return hand.Picture("other-bank");
@@ -90,6 +90,9 @@ sealed class Tour(Hand hand)
 
     IEnumerator LeaveTown()
     {
+        // The marsh is nothing for beginners; a practice realm raises whoever asks.
+        ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "level", param1 = 2 });
+        yield return hand.Until(static () => PlayerData.getInstance().data!.level == 2, "the role gains a level", 30);
         GlobalVar.gameWorld!.moveTo(Gate.X, Gate.Y);
         yield return hand.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh, "the gate leads out of the town", LongWalk);
         yield return hand.Until(static () => !GlobalVar.isMapLoading, "the marsh appears", 60);

@@ -9,6 +9,8 @@ public sealed class PlayerProxy : IProxy
 {
     public const string M_NAME = "PlayerProxy";
 
+    const int NewLevel = 205660;
+
     public string ProxyName => M_NAME;
 
     static IConnection Connection => ConnectionManager.getConnection();
@@ -20,6 +22,7 @@ public sealed class PlayerProxy : IProxy
         Hear<Proto50400109>(rPlayerMove);
         Hear<Proto50400110>(onSceneChange);
         Hear<Proto81401706>(onServerTime);
+        Hear<proto81407010>(lvlUpdate);
     }
 
     static void Hear<T>(Action<T> handler) where T : ProtoMessage, new() =>
@@ -55,12 +58,11 @@ public sealed class PlayerProxy : IProxy
 
     // ---- what the server says
 
-    /// <summary>A step was refused: the role stands where the server has it.</summary>
+    /// <summary>A step was refused: the role goes on from where the server has it.</summary>
     static void rPlayerMove(Proto50400109 answer)
     {
-        if (answer.scene_id != Role.scene_id || GlobalVar.player is not { } role) return;
-        role.stop();
-        role.setPosPoint(answer.pixel_x, answer.pixel_y);
+        if (answer.scene_id == Role.scene_id) GlobalVar.player?.PutBack(answer.pixel_x, answer.pixel_y);
+        GlobalVar.setReciveTime();
     }
 
     static void onSceneChange(Proto50400110 answer)
@@ -74,6 +76,16 @@ public sealed class PlayerProxy : IProxy
         }
         (Role.last_scene, Role.scene_id, Role.px, Role.py) = (Role.scene_id, answer.scene_id, answer.pixel_x, answer.pixel_y);
         GlobalVar.gameWorld?.changeScene(answer.scene_id, false);
+    }
+
+    static void lvlUpdate(proto81407010 push)
+    {
+        if (push.player_id != GlobalVar.roleId) return;
+        Role.level = push.level;
+        MsgUtil.callFunc("lvlUp");
+        SDKInterface.UpdateLevel(push.level);
+        AudioUtil.onUpgradeSound();
+        GameState.Notice(LanUtil.getValue(NewLevel).Replace("{0}", StringCache.getInstance().getNumStr(push.level)));
     }
 
     static void onServerTime(Proto81401706 push)

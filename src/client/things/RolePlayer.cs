@@ -129,6 +129,15 @@ public sealed class RolePlayer : Component
         else stop();
     }
 
+    /// <summary>Stands somewhere else at once, and finds a new way from there if it was on one.</summary>
+    public void PutBack(float x, float y)
+    {
+        var end = _path.Count > 0 ? _path.Last() : (Vector2?)null;
+        _jump = null;
+        setPosPoint(x, y);
+        if (end is { } target && _path.Count > 0 && MapUtil.gotoPoint(Place, target) is { } path) Follow(path);
+    }
+
     void Follow(List<Vector2> path)
     {
         Route = path;

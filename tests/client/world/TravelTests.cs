@@ -174,6 +174,31 @@ public sealed class TravelTests : IDisposable
         Assert.Equal((0, 0, false, false), (Count("field"), Count("hill"), GlobalVar.player.Exists(), GlobalVar.isMapLoading));
     }
 
+    [Fact]
+    public void Leaving_the_world_leaves_no_trace()
+    {
+        Client.Entry.LoginScene.Define();
+        var first = Visit();
+        Assert.Equal(first, Visit());
+        Assert.Equal(first, Visit());
+
+        (int Listeners, int Nodes) Visit()
+        {
+            Enter(1);
+            Until(static () => IsShown("field"));
+            GlobalVar.player!.moveTo(new(24, 8), null);
+            Go(3);
+            Step(3); // leaves while the next map is on its way
+            ConnectionManager.loginOut();
+            Until(static () => Engine.Scenes.Active.Name == "GameLogin");
+            Step(100);
+            Assert.Equal((0, 0, false), (Count("field"), Count("hill"), GlobalVar.player.Exists()));
+            return (MsgUtil.total, Engine.Scenes.AllRoots().Sum(Nodes));
+        }
+
+        static int Nodes(Node node) => 1 + node.Children.Sum(Nodes);
+    }
+
     (int, int, int, int)[] Wishes() =>
         [.. _sent.Where(static sent => sent.Id == 10400111).Select(static sent => MsgUtil.unSerialize<Proto10400111>(sent.Body)!).Select(static wish => (wish.scene_id, wish.pixel_x, wish.pixel_y, wish.type))];
 
