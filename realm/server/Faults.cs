@@ -26,8 +26,9 @@ public sealed class Faults
         foreach (var session in Sessions) session.Peer.Reset();
     }
 
-    /// <summary>Refuses connects to gateway and game server for a while.</summary>
-    public Task Refuse(TimeSpan time) => Task.WhenAll(_doors.Select(door => door.Refuse(time)));
+    /// <summary>Refuses connects to gateway and game server until something is done.</summary>
+    /// <returns>Done when both let in again.</returns>
+    public Task Refuse(Task until) => Task.WhenAll(_doors.Select(door => door.Refuse(until)));
 
     /// <summary>Sends every byte by itself from now on, to those who are connected; null sends whole frames again.</summary>
     public void Split(TimeSpan? pause)

@@ -32,7 +32,7 @@ public sealed record RealmOptions
     /// <summary>How long a login ticket opens the doors. A reconnect shows the same ticket again.</summary>
     public TimeSpan TicketLife { get; init; } = TimeSpan.FromHours(24);
 
-    /// <summary>What the world reads its time from. It steps thirty times a second all the same.</summary>
+    /// <summary>What the world and the tickets read the time from. The world steps thirty times a second all the same.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Gets one line for each thing worth knowing; never a ticket, an account or what players say.</summary>

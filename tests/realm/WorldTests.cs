@@ -251,8 +251,10 @@ public class WorldTests : IAsyncLifetime
         await _realm.Server.Faults.Burst(new Proto80400110 { id = anna.Id, blood = 7, max_blood = 9 }, 500);
         for (int i = 0; i < 500; i++) Assert.Equal(7, (await anna.Hear<Proto80400110>()).blood);
 
-        var refused = _realm.Server.Faults.Refuse(TimeSpan.FromSeconds(0.5));
+        var end = new TaskCompletionSource();
+        var refused = _realm.Server.Faults.Refuse(end.Task);
         await Assert.ThrowsAnyAsync<System.Net.Sockets.SocketException>(() => Player.Enter(_realm.Server, "bert"));
+        end.SetResult();
         await refused;
         using var bert = await Enter("bert");
         _realm.Server.Faults.Drop();

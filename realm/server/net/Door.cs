@@ -32,12 +32,12 @@ sealed class Door : IAsyncDisposable
     public IEnumerable<Session> Inside => _inside.Keys;
 
     /// <summary>Connects made from now on are refused, as if nobody were there. Those inside stay.</summary>
-    public async Task Refuse(TimeSpan time)
+    public async Task Refuse(Task until)
     {
         await _pause.CancelAsync();
         await _accepting;
         var listener = Bind(_at); // keeps the port, and refuses as long as it doesn't listen
-        await Task.Delay(time, _closed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        await until.WaitAsync(_closed.Token).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         _pause = new CancellationTokenSource();
         if (_closed.IsCancellationRequested) listener.Dispose();
         else _accepting = Accept(listener, _pause.Token);

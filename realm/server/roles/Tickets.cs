@@ -14,10 +14,11 @@ sealed class Tickets
 
     readonly byte[] _key;
     readonly TimeSpan _life;
+    readonly TimeProvider _clock;
 
     public Tickets(RealmOptions options)
     {
-        _life = options.TicketLife;
+        (_life, _clock) = (options.TicketLife, options.Clock);
         var file = Path.Combine(options.Data, "ticket.key");
         if (File.Exists(file) && new FileInfo(file).Length == KeyLength)
         {
@@ -31,7 +32,10 @@ sealed class Tickets
         stream.Write(_key);
     }
 
-    public static string Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+    long Seconds => _clock.GetUtcNow().ToUnixTimeSeconds();
+
+    /// <summary>The time that a ticket issued now is sealed with.</summary>
+    public string Now => Seconds.ToString(CultureInfo.InvariantCulture);
 
     /// <summary>The ticket for one of the listed servers.</summary>
     public string Issue(string account, int server, string tick) =>
@@ -42,7 +46,7 @@ sealed class Tickets
     {
         if (ticket.Split('.') is not [var first, var seal] || !int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out int server)) return null;
         if (!long.TryParse(tick, NumberStyles.None, CultureInfo.InvariantCulture, out long issued)) return null;
-        if (DateTimeOffset.UtcNow.ToUnixTimeSeconds() - issued > _life.TotalSeconds) return null;
+        if (Seconds - issued > _life.TotalSeconds) return null;
         var ours = Encoding.ASCII.GetBytes(Seal(account, server, tick));
         return CryptographicOperations.FixedTimeEquals(ours, Encoding.UTF8.GetBytes(seal)) ? server : null;
     }

@@ -111,7 +111,7 @@ sealed class CentreServer
 
     void WriteServer(Utf8JsonWriter writer, ListedServer server, string account)
     {
-        var tick = Tickets.Now;
+        var tick = _tickets.Now;
         writer.WriteStartObject();
         writer.WriteNumber("zone", server.Zone);
         writer.WriteString("name", server.Name);

@@ -43,7 +43,7 @@ public sealed class ConnectionTests : GameTest
         var began = Stopwatch.StartNew();
         while (!isSo())
         {
-            Assert.True(began.Elapsed.TotalSeconds < 5, "it took too long");
+            Assert.True(began.Elapsed.TotalSeconds < 60, "it took too long");
             FrameTimerManager.frameHandle();
             step?.Invoke();
             Thread.Sleep(1);

@@ -92,7 +92,7 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
         var back = 0;
         MsgUtil.addEventListener("mapLoaded", _ => back++);
 
-        var refusing = _realm.Faults.Refuse(TimeSpan.FromMilliseconds(300));
+        var refusing = _realm.Faults.Refuse(Task.Delay(300, TestContext.Current.CancellationToken));
         if (isClean) _realm.Faults.Drop();
         else _realm.Faults.Reset();
         // A clean goodbye shows when the role next says something.

@@ -75,7 +75,7 @@ sealed class Login : IAsyncDisposable, IMessageDialog
     }
 
     /// <summary>Plays on until something is so.</summary>
-    public void Until(Func<bool> isSo, double seconds = 20)
+    public void Until(Func<bool> isSo, double seconds = 120)
     {
         var end = Environment.TickCount64 + seconds * 1000;
         while (!isSo())

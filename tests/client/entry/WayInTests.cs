@@ -72,12 +72,19 @@ public sealed class WayInTests
         login.Until(static () => Login.IsInGame);
     }
 
+    sealed class FastClock : TimeProvider
+    {
+        public TimeSpan Ahead { get; set; }
+        public override DateTimeOffset GetUtcNow() => base.GetUtcNow() + Ahead;
+    }
+
     [Fact]
     public async Task An_old_ticket_is_replaced_and_the_next_try_works()
     {
-        await using var login = await Login.Begin(static options => options with { TicketLife = TimeSpan.FromSeconds(1) });
+        var clock = new FastClock();
+        await using var login = await Login.Begin(options => options with { Clock = clock });
         login.GiveAccount("lamp");
-        await Task.Delay(2100, TestContext.Current.CancellationToken);
+        clock.Ahead = TimeSpan.FromHours(25);
         Login.Press("choice/start");
         login.Until(() => login.Notices.Count > 0);
         Assert.Contains("已經過期", login.Notices[0]);
@@ -91,12 +98,14 @@ public sealed class WayInTests
     {
         await using var login = await Login.Begin();
         login.GiveAccount("lamp");
-        var back = login.Realm.Faults.Refuse(TimeSpan.FromSeconds(1));
+        var end = new TaskCompletionSource();
+        var back = login.Realm.Faults.Refuse(end.Task);
         Login.Press("choice/start");
         login.Until(() => login.Dialog != null);
         Assert.Contains(Lang.getValue(10001), login.Dialog);
         login.PressDialog();
         Assert.True(Login.IsAtServers);
+        end.SetResult();
         await back;
         login.EnterServer();
 

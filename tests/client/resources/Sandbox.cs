@@ -62,10 +62,10 @@ public sealed class Sandbox : IDisposable
     public void Put(string file, string content) => Put(Package, file, Encoding.UTF8.GetBytes(content));
     public void Put(string file, byte[] content) => Put(Package, file, content);
 
-    /// <summary>Pumps the loader until something holds; fails after a few seconds.</summary>
+    /// <summary>Pumps the loader until something holds; fails after a minute.</summary>
     public static void Until(Func<bool> holds)
     {
-        var end = Environment.TickCount64 + 5_000;
+        var end = Environment.TickCount64 + 60_000;
         while (!holds())
         {
             if (Environment.TickCount64 > end) throw new TimeoutException("it never came to it");

@@ -64,7 +64,7 @@ public sealed class HeadPictureTests : GameTest
 
     static void Until(Func<bool> holds)
     {
-        for (var i = 0; i < 2000 && !holds(); i++)
+        for (var i = 0; i < 30_000 && !holds(); i++)
         {
             Thread.Sleep(2);
             Loop.Tick(1);

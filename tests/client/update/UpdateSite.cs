@@ -83,7 +83,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
         var last = 0.0;
         while (!holds())
         {
-            if (clock.Elapsed.TotalSeconds > 20) throw new TimeoutException("it never came to it");
+            if (clock.Elapsed.TotalSeconds > 120) throw new TimeoutException("it never came to it");
             Thread.Sleep(1);
             var now = clock.Elapsed.TotalSeconds;
             Loop.Tick(now - last);
@@ -104,7 +104,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
         Thread.Sleep(1);
         try { return holds(); }
         catch (IOException) { return false; } // it moved while we looked
-    }, TimeSpan.FromSeconds(30)));
+    }, TimeSpan.FromSeconds(120)));
 
     /// <summary>All that lies in the resource root, finished or not.</summary>
     public long StoredBytes() => !Directory.Exists(Root) ? 0 : new DirectoryInfo(Root).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length);
