@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Numerics;
 using Lanternway.Engine;
 using Xunit;
@@ -115,6 +116,29 @@ public sealed class LoopTests : IDisposable
         Loop.Tick(3);
         Assert.Equal((1, 3), (caller.Once, caller.Often));
         Assert.False(caller.IsCalling(caller.Repeat));
+    }
+
+    [Fact]
+    public void A_routine_lets_go_of_what_it_holds_when_its_owner_dies()
+    {
+        var node = new Node();
+        node.Add<Caller>().Run(Outer());
+        Loop.Tick(2);
+        node.Destroy();
+        Loop.Tick(1);
+        Assert.Equal(["inner", "outer"], _heard);
+
+        IEnumerator Outer()
+        {
+            try { yield return Inner(); }
+            finally { _heard.Add("outer"); }
+        }
+
+        IEnumerator Inner()
+        {
+            try { while (true) yield return null; }
+            finally { _heard.Add("inner"); }
+        }
     }
 
     [Fact]

@@ -108,20 +108,8 @@ public sealed class PointerTests : IDisposable
             else window.Active = false;
         };
         _screen.Press(0, 0);
-        Assert.True(UICamera.HasTaken(0));
         _screen.Release(0, 0);
         Assert.Equal(["close down"], _heard);
-    }
-
-    [Fact]
-    public void The_world_may_react_only_to_what_the_interface_leaves()
-    {
-        Screen.Box("a", _screen.Root.Node, 0, 0, 100, 100);
-        _screen.Press(200, 0);
-        Assert.False(UICamera.HasTaken(0));
-        _screen.Release(200, 0);
-        _screen.Press(0, 0);
-        Assert.True(UICamera.HasTaken(0));
     }
 
     [Fact]

@@ -33,6 +33,16 @@ public sealed class Routine : IPending
         }
     }
 
+    /// <summary>Lets go of what the parts hold with "using", wherever they stopped. None of them may be running.</summary>
+    internal void Close()
+    {
+        try
+        {
+            while (_steps.TryPop(out var step)) (step as IDisposable)?.Dispose();
+        }
+        catch (Exception e) { Log.Exception(e, $"{_owner.GetType().Name}: end of a routine"); }
+    }
+
     void Advance()
     {
         while (_steps.TryPeek(out var top))

@@ -11,15 +11,24 @@ sealed class Routines
     {
         var routine = new Routine(owner, steps);
         routine.Step();
-        if (!routine.IsDone) _running.Add(routine);
+        if (routine.IsDone) routine.Close();
+        else _running.Add(routine);
         return routine;
     }
 
     public void Step()
     {
         for (var i = 0; i < _running.Count; i++) _running[i].Step();
-        _running.RemoveAll(static routine => routine.IsDone);
+        _running.RemoveAll(static routine =>
+        {
+            if (routine.IsDone) routine.Close();
+            return routine.IsDone;
+        });
     }
 
-    public void Clear() => _running.Clear();
+    public void Clear()
+    {
+        foreach (var routine in _running) routine.Close();
+        _running.Clear();
+    }
 }

@@ -28,8 +28,6 @@ public struct Vertex
         return (byte)(sbyte)n.X | (uint)(byte)(sbyte)n.Y << 8 | (uint)(byte)(sbyte)n.Z << 16;
     }
 
-    public static Vector3 UnpackNormal(uint n) => new Vector3((sbyte)n, (sbyte)(n >> 8), (sbyte)(n >> 16)) / 127;
-
     /// <summary>A colour as the screen shows it, 0 to 1.</summary>
     public static uint PackColor(Vector4 c)
     {

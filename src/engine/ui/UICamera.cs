@@ -59,22 +59,9 @@ public sealed class UICamera : Component
         return null;
     }
 
-    /// <summary>The interface took the press of a finger: the world must not react to it. True for as long as the finger is
-    /// listed, even when the press has closed the window that took it.</summary>
-    public static bool HasTaken(long finger) => Taken.Contains(finger);
-
-    static readonly HashSet<long> Taken = [];
-    static readonly Predicate<long> IsForgotten = static finger =>
-    {
-        foreach (var touch in Input.Touches)
-            if (touch.Finger == finger) return false;
-        return true;
-    };
-
     /// <summary>Deals with what happened since the last frame; before anybody else's step.</summary>
     internal static void Update()
     {
-        if (Taken.Count > 0) Taken.RemoveWhere(IsForgotten);
         if (Main is not { } main) return;
         Vector2? hovered = null;
         // By index: what happens on an event may bring more of them.
@@ -100,8 +87,6 @@ public sealed class UICamera : Component
     {
         var node = At(e.Position);
         CurrentTouch = Touches[e.Finger] = new() { Finger = e.Finger, Pressed = node, Position = e.Position };
-        if (node == null) Taken.Remove(e.Finger);
-        else Taken.Add(e.Finger);
         LastHit = Point(e.Position, node);
         if (Selected != node) Selected = node;
         node?.Send("OnPress", true);
@@ -156,7 +141,6 @@ public sealed class UICamera : Component
     {
         CurrentTouch = null;
         LastHit = default;
-        Taken.Clear();
         Selected = null;
     }
 }
