@@ -23,7 +23,6 @@ public class ToolImage : DisplayObject
     Label _count = null!, _level = null!;
     UIEffect? _effect;
     IToolVO? _data;
-    Vector2 _effectScale = Vector2.One;
     bool _mouseEnabled = true, _showNum = true, _isArrowIcon = true;
 
     /// <summary>What a tap does. As they are, it opens the window that tells of the item. Without the first it goes to the
@@ -172,16 +171,6 @@ public class ToolImage : DisplayObject
         _icon.setSize(w, h);
     }
 
-    public override void setSacle(float sx, float sy)
-    {
-        base.setSacle(sx, sy);
-        SetEffectScale(sx, sy);
-    }
-
-    /// <summary>For the scripts; the ring scales with its item.</summary>
-    public void SetEffectScale(float sx, float sy) => _effectScale = new(sx, sy);
-    public Vector2 effectScale => _effectScale;
-
     public bool showNum
     {
         get => _showNum;
@@ -250,9 +239,6 @@ public class ToolImage : DisplayObject
     /// <summary>In place of all that a tap does.</summary>
     public void SetOnClickEvent(Action<Node> handler) => EventListener.Get(_bg.Node).Clicked = handler;
     public void SetOnDragEvent(Action<Node, float, float> handler) => EventListener.Get(_bg.Node).Dragged = handler;
-
-    /// <summary>Some scripts call it, but only a tap opens the window.</summary>
-    public void showClickWin(bool isShown) { }
 
     void Tap()
     {

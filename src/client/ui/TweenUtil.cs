@@ -48,7 +48,8 @@ public static class TweenUtil
         foreach (var (node, start, steps) in All)
         {
             var gone = (float)(Clock.Game - start);
-            steps.RemoveAll(step => Apply(node, step, gone));
+            for (var i = 0; i < steps.Count; i++)
+                if (Apply(node, steps[i], gone)) steps.RemoveAt(i--);
         }
         All.RemoveAll(static tweened => tweened.Steps.Count == 0);
         if (All.Count == 0) stopEnterFrame();

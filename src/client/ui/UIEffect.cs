@@ -15,6 +15,7 @@ public sealed class UIEffect : Component
     readonly Dictionary<Material, Surface> _surfaces = [];
     readonly List<LuaFunction> listFunc = [];
     string _url = "";
+    string? _modelName, _fileName;
     int _queue, _offset;
     bool _hasQueue;
 
@@ -26,8 +27,8 @@ public sealed class UIEffect : Component
     /// <summary>Called each time a model has been loaded and put in its place.</summary>
     public Action<UIEffect>? callBack;
 
-    /// <summary>The model's name in its bundle; the file's when it is null.</summary>
-    public string? modelName;
+    /// <summary>The model's name in its bundle; the name of each file that is loaded unless it is set.</summary>
+    public string? modelName { get => _modelName ?? _fileName; set => _modelName = value; }
     public bool isLoaded { get; private set; }
 
     /// <summary>Cut the effect where its panel is cut.</summary>
@@ -70,9 +71,9 @@ public sealed class UIEffect : Component
     {
         if (!IsAlive) return;
         content?.Destroy();
-        modelName ??= Path.GetFileNameWithoutExtension(_url);
-        Node.Name = modelName;
-        if (result.assetbundle?.Get<Template>(modelName) is not { } template)
+        _fileName = Path.GetFileNameWithoutExtension(_url);
+        Node.Name = modelName!;
+        if (result.assetbundle?.Get<Template>(Node.Name) is not { } template)
         {
             Log.Error($"{_url} 找不到 {modelName}");
             return;
@@ -152,7 +153,7 @@ public sealed class UIEffect : Component
     {
         isLoaded = false;
         _bundle.Release();
-        _url = "";
+        (_url, _fileName) = ("", null);
     }
 
     public void dispose()

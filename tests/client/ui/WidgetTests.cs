@@ -3,6 +3,7 @@ using Lanternway.Client.Core;
 using Lanternway.Client.Resources;
 using Lanternway.Client.UI;
 using Lanternway.Engine;
+using Lanternway.Tests.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Ui;
@@ -233,5 +234,19 @@ public sealed class WidgetTests : GameTest
         else alert.Node.GetBelow<Button>().ElementAt(pressed == "yes" ? 0 : 1).Node.Send("OnPress", true);
         Assert.Equal([answer], answers);
         Assert.Equal((false, false), (MyAlert.isWinShow, alert.IsAlive));
+    }
+
+    [Fact]
+    public void An_effect_shows_the_model_of_each_file_it_is_given()
+    {
+        using var box = new Sandbox();
+        var effect = UICreate.createEffect(_root);
+        foreach (var name in new[] { "petals", "sparks" })
+        {
+            box.Put($"/effects/{name}.web", Sandbox.Models(name));
+            effect.url = $"/effects/{name}.web";
+            Sandbox.Until(() => effect.isLoaded);
+            Assert.Equal((name, name), (effect.modelName, effect.Node.Name));
+        }
     }
 }
