@@ -23,6 +23,7 @@ public sealed class RolePlayer : Component
     readonly Queue<Vector2> _path = new();
     (Vector2 From, Vector2 To, float Seconds, float Gone, float Height)? _jump;
     readonly List<Vector2> _piece = [];
+    Node _gait = null!;
     Animator? _body;
     double _lastReport;
     Vector2 _reported;
@@ -70,6 +71,8 @@ public sealed class RolePlayer : Component
         role.Data = data;
         role.updatePos();
         role.Face(data.dir);
+        role._gait = new Node("gait", role.Node);
+        role._gait.Add<Gait>();
         LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(data.srcCid, "roles"), role.OnBody, priority: 2, keepTime: 5);
         return role;
     }
@@ -78,11 +81,11 @@ public sealed class RolePlayer : Component
     {
         if (!Node.Exists() || LoadManager.getInstance().getResource(request, "Thing") is not BundleLoadParam bundle) return;
         if (bundle.getGameObject(Data.modelSrc) is not { } body) return;
-        body.SetParent(Node);
+        body.SetParent(_gait);
         body.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
         _body = body.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
         Show(curAction);
-        CameraControl.Instance.SetFollowTarget(Node);
+        CameraControl.Instance.SetFollowTarget(_gait);
     }
 
     /// <summary>Stands where its record says.</summary>

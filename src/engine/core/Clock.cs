@@ -26,6 +26,9 @@ public static class Clock
     /// <summary>How fast game time runs: 1 as usual, 0 stands still.</summary>
     public static float Scale { get; set; } = 1;
 
+    /// <summary>How much of the next step has gone by at this frame, 0 to 1.</summary>
+    public static float BetweenSteps { get; internal set; }
+
     public static long Steps { get; internal set; }
     public static long Frames { get; internal set; }
 }

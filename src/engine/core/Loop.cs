@@ -39,6 +39,7 @@ public static class Loop
             _owed -= Clock.Step;
             TakeStep();
         }
+        Clock.BetweenSteps = Math.Clamp((float)(_owed / Clock.Step), 0, 1);
         Clock.Delta = (float)seconds * Clock.Scale;
         Clock.Game += Clock.Delta;
         Clock.Frames++;
