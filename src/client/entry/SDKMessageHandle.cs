@@ -12,16 +12,13 @@ public static class SDKMessageHandle
     public static bool HandleMessage(string msg)
     {
         // Logins come this way, so the log learns only the kind and the length.
-        var isKnown = msg.Split(';') is [var number, _] && int.TryParse(number, CultureInfo.InvariantCulture, out var code) && Enum.IsDefined((SDKMessageType)code);
-        if (!isKnown)
+        if (msg.Split(';') is not [var number, var payload] || !int.TryParse(number, CultureInfo.InvariantCulture, out var code) || !Enum.IsDefined((SDKMessageType)code))
         {
             Log.Warn($"a platform message of {msg.Length} characters makes no sense");
             return false;
         }
-        var cut = msg.IndexOf(';');
-        var type = (SDKMessageType)int.Parse(msg.AsSpan(0, cut), CultureInfo.InvariantCulture);
-        DebugManager.Log($"HandleMessage {type}, {msg.Length} characters");
-        Handle(type, msg[(cut + 1)..]);
+        DebugManager.Log($"HandleMessage {(SDKMessageType)code}, {msg.Length} characters");
+        Handle((SDKMessageType)code, payload);
         return true;
     }
 
@@ -60,7 +57,7 @@ public static class SDKMessageHandle
             return;
         }
         start.OnLoginClick(null);
-        if (!start.Node.ActiveInTree) ServerProxy.Current?.Roles?.onBack(null);
+        if (!start.Node.ActiveInTree) ServerProxy.Current?.BackToServers();
     }
 
     /// <summary>In the world, the new login waits until the login scene is back.</summary>

@@ -121,9 +121,10 @@ public sealed class ServerProxy : Component
 
     // ---- from panel to panel
 
-    /// <summary>The account is known: its servers come next.</summary>
+    /// <summary>The account is known: its servers come next, also when another one was about to choose a role.</summary>
     public void paltformLoginBack()
     {
+        BackToServers();
         StartPanel.instance?.Hide();
         Motion.Come(Servers.Node);
         Servers.loadServerList();

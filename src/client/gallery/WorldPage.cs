@@ -13,8 +13,7 @@ sealed class WorldPage : GalleryPage
 
     public override void Build()
     {
-        var hosts = File.ReadAllLines(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt"));
-        (ServerConfig.center_server, ServerConfig.cdn_server) = (hosts[0], hosts[1]);
+        CodeUpdate.GetServerAddress(File.ReadAllText(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt")));
         (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
         ConnectionManager.setManager(LoneRole.InTown);
         new Node("start").Add<Starter>();

@@ -188,7 +188,14 @@ public sealed class WayInTests
         login.Until(static () => !Login.IsInGame && ServerConfig.userID == "other" && Login.Servers.Chosen != null);
         login.EnterServer();
         Assert.False(Login.Roles.isSelect);
+
+        // The same while a role is being made, which then is nobody's business any more.
+        node.Send("OnMessage", "6;someone");
+        login.Until(static () => Login.IsAtServers && !Login.IsAtRoles && Login.Servers.Chosen != null);
+        login.EnterServer();
+        Assert.True(Login.Roles.isSelect);
+        Login.Press("career_add");
         node.Send("OnMessage", "4;");
-        login.Until(static () => Login.IsAtServers);
+        login.Until(static () => Login.IsAtServers && !Login.IsAtRoles);
     }
 }
