@@ -46,7 +46,11 @@ sealed class MapBenchmark : IBenchmark
         void Show(object? _) => isShown = true;
         MsgUtil.addEventListener("MapShowEvent", Show);
         var watch = Stopwatch.StartNew();
-        while (!isShown && watch.Elapsed.TotalSeconds < 30) Loop.Tick(1);
+        while (!isShown && watch.Elapsed.TotalSeconds < 30)
+        {
+            Loop.Tick(1);
+            Thread.Sleep(1); // the files are read on other threads
+        }
         MsgUtil.removeEventListener("MapShowEvent", Show);
         return watch.Elapsed.TotalMilliseconds;
     }

@@ -1,51 +1,61 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Runtime.CompilerServices;
-using System.Runtime.InteropServices;
 using SharpGLTF.Schema2;
 
 namespace Lanternway.Engine;
 
-/// <summary>Reads a model file's rows of numbers straight from its bytes. A map has millions of them, and the library's
-/// own lists look each one up by itself.</summary>
-static class ModelNumbers
+/// <summary>A model file's rows of numbers, read straight from its bytes: a map has millions of them, and the library's own
+/// lists take several times as long.</summary>
+readonly ref struct ModelNumbers
 {
-    /// <summary>A row for each corner; what the file doesn't give is as in <paramref name="rest"/>. Null without a stream.</summary>
-    /// <exception cref="InvalidDataException">The numbers aren't stored plainly.</exception>
-    // Runs once for each map and must not wait for the compiler to find out that it is hot.
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-    public static Vector4[]? Read(Accessor? accessor, Vector4 rest)
+    readonly ReadOnlySpan<byte> _bytes;
+    readonly Vector4 _rest;
+    readonly EncodingType _kind;
+    readonly int _width, _size, _stride;
+    readonly bool _isShare;
+
+    /// <param name="accessor">Null for numbers that aren't there: every row is then as in <paramref name="rest"/>.</param>
+    /// <param name="rest">What a shorter row lacks.</param>
+    /// <exception cref="InvalidDataException">The numbers are cut off, or aren't stored plainly.</exception>
+    public ModelNumbers(Accessor? accessor, Vector4 rest = default)
     {
-        if (accessor == null) return null;
+        _rest = rest;
+        if (accessor == null) return;
         if (accessor.IsSparse || accessor.SourceBufferView is not { } view) throw new InvalidDataException("its numbers are stored in pieces");
-        var (kind, width) = (accessor.Encoding, Width(accessor.Dimensions));
-        var size = kind switch { EncodingType.FLOAT or EncodingType.UNSIGNED_INT => 4, EncodingType.SHORT or EncodingType.UNSIGNED_SHORT => 2, _ => 1 };
-        var stride = view.ByteStride > 0 ? view.ByteStride : size * width;
-        var bytes = view.Content.AsSpan(accessor.ByteOffset);
-        if ((long)accessor.Count * stride > bytes.Length + stride) throw new InvalidDataException("its numbers are cut off");
-        var rows = new Vector4[accessor.Count];
-        Array.Fill(rows, rest);
-        var numbers = MemoryMarshal.Cast<Vector4, float>(rows.AsSpan());
-        for (var i = 0; i < rows.Length; i++)
-            for (var j = 0; j < width; j++)
-                numbers[i * 4 + j] = Number(bytes[(i * stride + j * size)..], kind, accessor.Normalized);
-        return rows;
+        (_kind, _isShare, Count) = (accessor.Encoding, accessor.Normalized, accessor.Count);
+        _width = accessor.Dimensions switch
+        {
+            DimensionType.SCALAR => 1, DimensionType.VEC2 => 2, DimensionType.VEC3 => 3, DimensionType.VEC4 => 4,
+            _ => throw new InvalidDataException($"corners have no {accessor.Dimensions}"),
+        };
+        _size = _kind switch { EncodingType.FLOAT or EncodingType.UNSIGNED_INT => 4, EncodingType.SHORT or EncodingType.UNSIGNED_SHORT => 2, _ => 1 };
+        _stride = view.ByteStride > 0 ? view.ByteStride : _size * _width;
+        _bytes = view.Content.AsSpan(accessor.ByteOffset);
+        if ((Count - 1L) * _stride + _size * _width > _bytes.Length) throw new InvalidDataException("its numbers are cut off");
     }
 
-    static int Width(DimensionType dimensions) => dimensions switch
+    public int Count { get; }
+
+    public Vector4 this[int row]
     {
-        DimensionType.SCALAR => 1, DimensionType.VEC2 => 2, DimensionType.VEC3 => 3, DimensionType.VEC4 => 4,
-        _ => throw new InvalidDataException($"corners have no {dimensions}"),
-    };
+        [MethodImpl(MethodImplOptions.AggressiveInlining)]
+        get
+        {
+            var numbers = _rest;
+            for (var i = 0; i < _width; i++) numbers[i] = Number(_bytes[(row * _stride + i * _size)..]);
+            return numbers;
+        }
+    }
 
     [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    static float Number(ReadOnlySpan<byte> at, EncodingType kind, bool isShare) => kind switch
+    float Number(ReadOnlySpan<byte> at) => _kind switch
     {
         EncodingType.FLOAT => BinaryPrimitives.ReadSingleLittleEndian(at),
-        EncodingType.UNSIGNED_SHORT => BinaryPrimitives.ReadUInt16LittleEndian(at) / (isShare ? 65535f : 1),
-        EncodingType.SHORT => BinaryPrimitives.ReadInt16LittleEndian(at) / (isShare ? 32767f : 1),
+        EncodingType.UNSIGNED_SHORT => BinaryPrimitives.ReadUInt16LittleEndian(at) / (_isShare ? 65535f : 1),
+        EncodingType.SHORT => BinaryPrimitives.ReadInt16LittleEndian(at) / (_isShare ? 32767f : 1),
         EncodingType.UNSIGNED_INT => BinaryPrimitives.ReadUInt32LittleEndian(at),
-        EncodingType.BYTE => (sbyte)at[0] / (isShare ? 127f : 1),
-        _ => at[0] / (isShare ? 255f : 1),
+        EncodingType.BYTE => (sbyte)at[0] / (_isShare ? 127f : 1),
+        _ => at[0] / (_isShare ? 255f : 1),
     };
 }

@@ -85,52 +85,54 @@ public static class ModelReader
 
         (Mesh Mesh, Material[] Materials)? MeshOf(GltfMesh source)
         {
-            var vertices = new List<Vertex>();
+            var vertices = new Vertex[source.Primitives.Sum(static primitive => primitive.GetVertexAccessor("POSITION")?.Count ?? 0)];
+            var start = 0;
             var indices = new List<int>();
             var parts = new List<(int, int)>();
             var materials = new List<Material>();
             foreach (var primitive in source.Primitives)
             {
                 var first = indices.Count;
-                AddTriangles(primitive, vertices, indices);
+                start += AddTriangles(primitive, vertices, start, indices);
                 if (indices.Count == first) continue;
                 parts.Add((first, indices.Count - first));
                 materials.Add(primitive.Material is { } material ? _materials[material.LogicalIndex] : new("lit", Surface.Lit));
             }
             if (parts.Count == 0) return null;
-            var mesh = new Mesh(source.Name ?? name, [.. vertices], [.. indices], [.. parts]);
+            var mesh = new Mesh(source.Name ?? name, vertices, [.. indices], [.. parts]);
             if (source.Primitives.Any(static p => p.GetVertexAccessor("NORMAL") == null)) mesh.SmoothNormals();
             return (mesh, [.. materials]);
         }
 
         [MethodImpl(MethodImplOptions.AggressiveOptimization)]
-        static void AddTriangles(MeshPrimitive primitive, List<Vertex> vertices, List<int> indices)
+        static int AddTriangles(MeshPrimitive primitive, Vertex[] vertices, int start, List<int> indices)
         {
-            var start = vertices.Count;
-            Vector4[]? Numbers(string stream, Vector4 rest = default) => ModelNumbers.Read(primitive.GetVertexAccessor(stream), rest);
-            var positions = Numbers("POSITION") ?? throw new InvalidDataException("a mesh has no corners");
-            var (normals, uvs, colors) = (Numbers("NORMAL"), Numbers("TEXCOORD_0"), Numbers("COLOR_0", Vector4.One));
-            var (joints, weights) = (Numbers("JOINTS_0"), Numbers("WEIGHTS_0"));
+            var positions = new ModelNumbers(primitive.GetVertexAccessor("POSITION") ?? throw new InvalidDataException("a mesh has no corners"));
+            var normals = new ModelNumbers(primitive.GetVertexAccessor("NORMAL"), Vector4.UnitY);
+            var uvs = new ModelNumbers(primitive.GetVertexAccessor("TEXCOORD_0"));
+            var colors = new ModelNumbers(primitive.GetVertexAccessor("COLOR_0"), Vector4.One);
+            var joints = new ModelNumbers(primitive.GetVertexAccessor("JOINTS_0"));
+            var weights = new ModelNumbers(primitive.GetVertexAccessor("WEIGHTS_0"), Vector4.UnitX);
             var factor = ColorOf(primitive.Material);
-            vertices.EnsureCapacity(start + positions.Length);
-            indices.EnsureCapacity(indices.Count + (primitive.IndexAccessor?.Count ?? 0));
             var (joint, weight) = (PackJoints(default), PackWeights(Vector4.UnitX));
-            for (var i = 0; i < positions.Length; i++)
-                vertices.Add(new()
+            indices.EnsureCapacity(indices.Count + (primitive.IndexAccessor?.Count ?? 0));
+            for (var i = 0; i < positions.Count; i++)
+                vertices[start + i] = new()
                 {
                     Position = Mirror(positions[i].AsVector3()),
-                    Normal = Vertex.PackNormal(Mirror(normals?[i].AsVector3() ?? Vector3.UnitY)),
-                    Uv = uvs?[i].AsVector2() ?? default,
-                    Color = Vertex.PackLinear((colors?[i] ?? Vector4.One) * factor),
-                    Joints = joints == null ? joint : PackJoints(joints[i]),
-                    Weights = weights == null ? weight : PackWeights(weights[i]),
-                });
+                    Normal = Vertex.PackNormal(Mirror(normals[i].AsVector3())),
+                    Uv = uvs[i].AsVector2(),
+                    Color = Vertex.PackLinear(colors[i] * factor),
+                    Joints = joints.Count == 0 ? joint : PackJoints(joints[i]),
+                    Weights = weights.Count == 0 ? weight : PackWeights(weights[i]),
+                };
             foreach (var (a, b, c) in primitive.GetTriangleIndices())
             {
-                if (Math.Max(a, Math.Max(b, c)) >= positions.Length) throw new InvalidDataException("a triangle has a corner that isn't there");
+                if (Math.Max(a, Math.Max(b, c)) >= positions.Count) throw new InvalidDataException("a triangle has a corner that isn't there");
                 // glTF's faces go counter-clockwise as one looks at them, and still do after both space and picture are mirrored.
                 indices.AddRange([start + a, start + c, start + b]);
             }
+            return positions.Count;
         }
 
         static uint PackJoints(Vector4 j)
