@@ -1,6 +1,8 @@
 using System.Buffers.Binary;
 using System.Numerics;
+using Lanternway.Client.Core;
 using Lanternway.Client.World;
+using Lanternway.Engine;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -74,6 +76,19 @@ public sealed class MapDataTests : GameTest
         var side = Read("..", "..").CollideLine(new(1, 0.5f), new(1, -5));
         Assert.Equal((0f, 0f), (side!.Value.pointA.Y, side.Value.pointB.Y));
         Assert.Null(Read("..").CollideLine(new(1, 0.5f), new(1.2f, 0.6f)));
+    }
+
+    [Theory]
+    [InlineData(2340, 1080, 1.5f, 1560, 720, 1280, 720, 6)]
+    [InlineData(1920, 1080, 1.5f, 1280, 720, 1280, 719, 5)]
+    [InlineData(1024, 768, 0.8f, 1280, 960, 1280, 719, 5)]
+    public void The_interface_fits_wide_and_narrow_screens(int width, int height, float scale, int across, int up, int boxAcross, int boxUp, int slices)
+    {
+        Display.SetSize(width, height);
+        MapConfig.updateScreen();
+        Display.SetSize(1280, 720);
+        Assert.Equal((scale, across, up, boxAcross, boxUp, slices, -195),
+            (GlobalVar.scaleRatio, MapConfig.V_width, MapConfig.V_height, MapConfig.bgWidth, MapConfig.bgHeight, MapConfig.screenImageCol, MapConfig.CAM_DIFF_Z));
     }
 
     public static TheoryData<string, Action<byte[]>, int> Damages => new()

@@ -225,6 +225,27 @@ public sealed class TravelTests : IDisposable
     }
 
     [Fact]
+    public void A_role_with_something_to_do_is_stopped_by_two_quick_taps()
+    {
+        var notices = new List<string>();
+        GameState.Notice = notices.Add;
+        Enter(1);
+        Until(static () => IsShown("field"));
+        var hasArrived = false;
+        GlobalVar.player!.moveTo(new(25, 9), new EventArriveAction(() => hasArrived = true));
+        foreach (var pause in new[] { 1, 8 }) // tenths of a second: too slow to count as two
+        {
+            Step(pause);
+            GlobalVar.gameWorld!.onClick();
+        }
+        Assert.Equal([LanUtil.getValue(200965), LanUtil.getValue(200965)], notices);
+        Step(2);
+        GlobalVar.gameWorld!.onClick();
+        Until(static () => !GlobalVar.player!.isMove);
+        Assert.False(hasArrived);
+    }
+
+    [Fact]
     public void An_exit_for_higher_levels_says_so_once()
     {
         var notices = new List<string>();
