@@ -46,6 +46,18 @@ public class Window : Popup
 
     protected override void OnStart()
     {
+        try { Build(); }
+        catch
+        {
+            // Half a window would bar the way to everything behind it.
+            isDispose = true;
+            destroy();
+            throw;
+        }
+    }
+
+    void Build()
+    {
         MainWinUtil.startTime = (float)Clock.Real;
         resetReaderQ();
         createChildren();

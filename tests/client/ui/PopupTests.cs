@@ -99,6 +99,26 @@ public sealed class PopupTests : GameTest
         Assert.Contains(Scenes.AllRoots().SelectMany(static root => root.GetBelow<Label>()), static label => label.Text == "inside");
     }
 
+    sealed class Broken : Window
+    {
+        protected override void createChildren()
+        {
+            base.createChildren();
+            throw new InvalidOperationException("no data");
+        }
+    }
+
+    [Fact]
+    public void A_window_that_can_t_be_built_doesn_t_bar_the_way()
+    {
+        ModuleConfig.instance.moduleDic["WINDOW"] = typeof(Broken);
+        Ask("WINDOW");
+        Step(2);
+        Assert.Empty(_container.Children);
+        Assert.False(ModuleConfig.instance.isShowing("WINDOW"));
+        Assert.Contains(Troubles, static trouble => trouble.Contains("no data"));
+    }
+
     /// <summary>The widest screens, too.</summary>
     [Theory]
     [InlineData(1280, 720)]

@@ -4,7 +4,7 @@ import("DragList") import("WorldMapUtil")
 
 local config = require("tables")
 
-local WIDTH, HEIGHT = 560, 424
+local WIDTH, HEIGHT = 560, 412
 local PAPER, GAP = 96, 8
 
 -- A person to talk to, among the kinds of targets.
