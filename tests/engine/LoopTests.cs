@@ -91,6 +91,19 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
+    public void A_window_that_changes_its_size_reaches_everybody_whoever_fails()
+    {
+        var size = (Display.Width, Display.Height);
+        static void Fail() => throw new InvalidOperationException("broken");
+        Display.Resized += Fail;
+        var root = UIRoot.Make();
+        Display.SetSize(1000, 1000);
+        Display.Resized -= Fail;
+        Assert.Equal((1280, 1280), (root.Width, root.Height));
+        Display.SetSize(size.Width, size.Height);
+    }
+
+    [Fact]
     public void A_stall_is_caught_up_by_four_steps_at_most()
     {
         new Node().Add(new Recorder(_heard, "a"));

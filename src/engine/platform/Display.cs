@@ -75,7 +75,11 @@ public static unsafe class Display
     {
         if (width <= 0 || height <= 0 || (width == Width && height == Height)) return;
         (Width, Height) = (width, height);
-        Resized?.Invoke();
+        foreach (var listener in Delegate.EnumerateInvocationList(Resized))
+        {
+            try { listener(); }
+            catch (Exception e) { Log.Exception(e, "new size of the window"); }
+        }
     }
 
     internal static bool IsMinimized => Has(SDL_WindowFlags.SDL_WINDOW_MINIMIZED);

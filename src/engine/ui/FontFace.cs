@@ -17,7 +17,8 @@ sealed class FontFace
     {
         _face = face;
         _font = new(face, Em) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
-        Number = _count++;
+        // Fonts of bundles are read on other threads.
+        Number = Interlocked.Increment(ref _count);
     }
 
     public int Number { get; }
