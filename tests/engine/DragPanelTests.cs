@@ -75,6 +75,16 @@ public sealed class DragPanelTests : IDisposable
     }
 
     [Fact]
+    public void The_wheel_scrolls_over_the_buttons_of_a_list_too()
+    {
+        Screen.Box("button", _list[1], 0, 0, 50, 50);
+        Loop.Tick(1);
+        Screen.Tell(new(InputKind.Wheel, _screen.PixelAt(0, 0), Wheel: -1));
+        Loop.Tick(150);
+        Assert.Equal(60, _list.LocalPosition.Y, 6f);
+    }
+
+    [Fact]
     public void A_spring_begun_when_the_drag_ends_wins()
     {
         _panel.DragFinished += () => SpringPanel.Start(_list, new(0, 200, 0), 13);

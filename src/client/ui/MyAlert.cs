@@ -130,6 +130,12 @@ public sealed class MyAlert : Window
         answer?.Invoke();
     }
 
+    protected override void OnDestroyed()
+    {
+        base.OnDestroyed();
+        if (_instance == this) Reset();
+    }
+
     /// <summary>However else an alert with the usual Cancel is closed, it counts as refused.</summary>
     public override void destroy()
     {

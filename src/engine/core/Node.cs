@@ -247,10 +247,13 @@ public sealed class Node : ILiving
     }
 
     /// <summary>Calls the method of that name on every component of this node that has one.</summary>
-    public void Send(string message, object? argument = null)
+    /// <returns>False when none has.</returns>
+    public bool Send(string message, object? argument = null)
     {
+        var isHeard = false;
         foreach (var component in _components.ToArray())
-            if (component.IsAlive) NodeMessages.Deliver(component, message, argument);
+            if (component.IsAlive) isHeard |= NodeMessages.Deliver(component, message, argument);
+        return isHeard;
     }
 
     /// <summary><see cref="Send"/> to this node and to all active ones below it.</summary>

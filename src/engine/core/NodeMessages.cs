@@ -7,11 +7,12 @@ static class NodeMessages
 {
     static readonly Dictionary<(Type, string), MethodInfo?> Known = [];
 
-    public static void Deliver(Component component, string message, object? argument)
+    /// <returns>False when the component has no such method.</returns>
+    public static bool Deliver(Component component, string message, object? argument)
     {
         var key = (component.GetType(), message);
         if (!Known.TryGetValue(key, out var method)) Known[key] = method = Lookup(key.Item1, message);
-        if (method == null) return;
+        if (method == null) return false;
         try
         {
             method.Invoke(component, method.GetParameters().Length == 0 ? null : [argument]);
@@ -20,6 +21,7 @@ static class NodeMessages
         {
             Log.Exception(e.InnerException ?? e, $"{component.Node.Name}: {message}");
         }
+        return true;
     }
 
     static MethodInfo? Lookup(Type type, string name)

@@ -67,6 +67,8 @@ public sealed class ScrollBar : Component
         Place();
     }
 
+    void OnScroll(float turns) => Panel.OrNone()?.Scroll(turns);
+
     /// <summary>A press on the groove brings the middle of the thumb there.</summary>
     void OnPressed(Node node, bool isPressed)
     {

@@ -75,12 +75,18 @@ public sealed class UICamera : Component
                     if (!main.Move(e)) hovered = e.Position;
                     break;
                 case InputKind.PointerUp: main.Up(e); break;
-                case InputKind.Wheel: At(e.Position)?.Send("OnScroll", e.Wheel); break;
+                case InputKind.Wheel: Scroll(At(e.Position), e.Wheel); break;
                 default: Selected?.Send("OnInput", e); break;
             }
         }
         // A mouse may move many times a frame; only its last place matters.
         if (hovered is { } place) main.Hover(At(place));
+    }
+
+    /// <summary>A list can be scrolled over the buttons in it, too.</summary>
+    static void Scroll(Node? node, float turns)
+    {
+        while (node != null && !node.Send("OnScroll", turns)) node = node.Parent;
     }
 
     void Down(in InputEvent e)
