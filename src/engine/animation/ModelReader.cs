@@ -126,13 +126,24 @@ public static class ModelReader
                     Joints = joints.Count == 0 ? joint : PackJoints(joints[i]),
                     Weights = weights.Count == 0 ? weight : PackWeights(weights[i]),
                 };
-            foreach (var (a, b, c) in primitive.GetTriangleIndices())
+            // Maps are plain triangles; strips and fans are left to the library.
+            if (primitive.DrawPrimitiveType == PrimitiveType.TRIANGLES && primitive.IndexAccessor != null)
             {
-                if (Math.Max(a, Math.Max(b, c)) >= positions.Count) throw new InvalidDataException("a triangle has a corner that isn't there");
-                // glTF's faces go counter-clockwise as one looks at them, and still do after both space and picture are mirrored.
-                indices.AddRange([start + a, start + c, start + b]);
+                var corners = new ModelNumbers(primitive.IndexAccessor);
+                for (var i = 0; i + 2 < corners.Count; i += 3) Add((int)corners[i].X, (int)corners[i + 1].X, (int)corners[i + 2].X, positions.Count);
             }
+            else
+                foreach (var (a, b, c) in primitive.GetTriangleIndices()) Add(a, b, c, positions.Count);
             return positions.Count;
+
+            void Add(int a, int b, int c, int count)
+            {
+                if (Math.Max(a, Math.Max(b, c)) >= count) throw new InvalidDataException("a triangle has a corner that isn't there");
+                // glTF's faces go counter-clockwise as one looks at them, and still do after both space and picture are mirrored.
+                indices.Add(start + a);
+                indices.Add(start + c);
+                indices.Add(start + b);
+            }
         }
 
         static uint PackJoints(Vector4 j)
