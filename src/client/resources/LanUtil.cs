@@ -27,15 +27,13 @@ public static class LanUtil
     public static string getValue(int id) => getValue(id.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Fills the first text's {1}, {2}, … with the others, one after the other.</summary>
-    public static string formateStr(IReadOnlyList<string?> texts)
+    public static string formateStr(params string?[] texts)
     {
-        if (texts.Count == 0) return "";
+        if (texts.Length == 0) return "";
         var filled = texts[0] ?? "";
-        for (var i = 1; i < texts.Count; i++) filled = filled.Replace($"{{{i}}}", texts[i]);
+        for (var i = 1; i < texts.Length; i++) filled = filled.Replace($"{{{i}}}", texts[i]);
         return filled;
     }
-
-    public static string formateStr(params string?[] texts) => formateStr((IReadOnlyList<string?>)texts);
 
     /// <summary>Fills each {key} with its value.</summary>
     public static string formateStr(string template, IReadOnlyDictionary<string, string?> values)

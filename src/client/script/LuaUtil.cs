@@ -13,7 +13,7 @@ public static class LuaUtil
 
     static IConnection? _connection;
 
-    public static void senEvent(string name, object? payload) => AppFacade.getInstance().SendNotification(name, payload);
+    public static void senEvent(string name, object? payload = null) => AppFacade.getInstance().SendNotification(name, payload);
 
     /// <summary>Sends the payload as a whole number. Scripts have only one kind of number, so they say so by a third argument.</summary>
     public static void senEvent(string name, object? payload, object? flag) => senEvent(name, (int)JsonUtil.ToInt64(payload));

@@ -20,11 +20,13 @@ public sealed class BinderTests : GameTest
     [InlineData("return GlobalVar.WIN_WIDTH", "974")]
     [InlineData("GlobalVar.roleId = 42; return GlobalVar.roleId", "42")]
     [InlineData("return StringCache.getInstance():getNumStr(7)", "7")]
+    [InlineData("local cache = StringCache.getInstance(); return cache:getInstance() == cache and cache.VIP", "4")]
     [InlineData("return TouchPhase.Ended == TouchPhase.Began", "false")]
     [InlineData("local n = Node('a'); Node('b', n); return n.Children and n:Find('b').Parent == n", "true")]
     [InlineData("local n = Node('a'); return n:Add(EventListener).Node == n and n:Get(EventListener) == n:GetOrAdd(EventListener)", "true")]
     [InlineData("local n = Node('a'); return tostring(n:Get(EventListener))", "nil")]
     [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
+    [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
     public void Scripts_use_classes(string code, string answer)
     {
         foreach (var name in new[] { "GlobalVar", "StringCache", "TouchPhase", "Node", "EventListener", "LanUtil" }) LuaBinder.Bind(_lua, name);

@@ -50,6 +50,8 @@ sealed class ClassMembers
         if (!isStatic && name == nameof(LivingExtensions.Exists) && _type.IsAssignableTo(typeof(ILiving)))
             return new("method", new LuaNative(static lua => lua.PushBool(lua.Objects.Get(1) != null)));
         var members = Members(name, isStatic ? OfClass : OfObject);
+        // What belongs to the class itself can be had through its objects, too.
+        if (members.Length == 0) members = Members(name, OfClass);
         return members.FirstOrDefault() switch
         {
             FieldInfo field => OfField(field),

@@ -299,12 +299,17 @@ public sealed unsafe partial class LuaState
         _ => throw Wrong(index, "a list"),
     };
 
-    /// <summary>All arguments from an index on.</summary>
+    /// <summary>All arguments from an index on, or the one list that is given in their place.</summary>
     internal T[] ReadRest<T>(int index)
     {
         var count = Lua.lua_gettop(L) - index + 1;
         if (count <= 0) return [];
-        if (count == 1 && Read(index).Object is T[] list) return list;
+        switch (count == 1 ? Read(index).Object : null)
+        {
+            case T[] array: return array;
+            case IReadOnlyList<T> list and not T: return [.. list];
+            case LuaTable table and not T: return [.. Items<T>(table)];
+        }
         var rest = new T[count];
         for (var i = 0; i < count; i++) rest[i] = Convert<T>(Read(index + i))!;
         return rest;
