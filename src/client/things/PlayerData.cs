@@ -23,6 +23,8 @@ public sealed class PlayerData
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
     }
 
+    public WalkTargetData flyTargetData { get; } = new();
+
     /// <summary>When the role last went through an exit, in real time.</summary>
     public double changeSceneTime { get; set; } = double.NegativeInfinity;
 

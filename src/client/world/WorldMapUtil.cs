@@ -46,7 +46,7 @@ public static class WorldMapUtil
             GameState.Notice(LanUtil.getValue(NoWay));
             return;
         }
-        flyTo(scene, x, y, 0, 0); // forgets what the role was to do
+        flyTo(scene, x, y, 0, 0, costItem: false, landContinue: true); // forgets what the role was to do
         var wait = new WaitArriveAction();
         if (!IsTarget(target) || kind is None or Npc or Monster) wait.next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
         role.Await(wait);
@@ -113,17 +113,27 @@ public static class WorldMapUtil
     }
 
     /// <summary>Asks the server to carry the role there.</summary>
-    public static void flyTo(int scene, float x, float y, long target, int kind)
+    /// <param name="costItem">Scripts give it; the server knows the price.</param>
+    /// <param name="landContinue">Keeps the target, to go on with after the landing.</param>
+    public static void flyTo(int scene, float x, float y, long target, int kind, bool costItem, bool landContinue)
     {
         var place = getTargetPos(scene, x, y, target, kind);
         var request = new Proto10400111 { scene_id = scene, pixel_x = (int)place.X, pixel_y = (int)place.Y, type = ByFlight };
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
+        var kept = PlayerData.getInstance().flyTargetData;
+        (kept.map_id, kept.targetId, kept.spType) = landContinue ? (scene, (int)target, 0) : (0, 0, 0);
+        if (landContinue) (kept.posx, kept.posy, kept.kind) = (request.pixel_x, request.pixel_y, kind);
         if (checkFlyDis(scene, request.pixel_x, request.pixel_y, tip: true)) AppFacade.getInstance().SendNotification(NotiConst.S_FLY_SHOE, request);
     }
 
     /// <summary>Where a flight to a target goes: NPCs may have a place of their own for it.</summary>
     public static Vector2 getTargetPos(int scene, float x, float y, long target, int kind)
     {
+        if (IsTarget(target) && kind == Monster)
+        {
+            var birth = MapUtil.findMonsterBornPoint(target.ToString(System.Globalization.CultureInfo.InvariantCulture), scene);
+            return new((int)birth.X, (int)birth.Y);
+        }
         if (!IsTarget(target) || kind != Npc) return new(x, y);
         var npc = JsonUtil.getMiniObject(MapUtil.getNpcs(scene), target.ToString(System.Globalization.CultureInfo.InvariantCulture));
         if (npc == null) return new(x, y);
@@ -142,6 +152,17 @@ public static class WorldMapUtil
     }
 
     public static void mbcz() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("MBCZ_WINDOW", 0, 0, null));
+
+    /// <summary>Takes the current map's floor from another file: a wall has come or gone.</summary>
+    public static void changeMpt(string path) => LoadManager.getInstance().LoadMpt(path, onMptLoaded, priority: 5);
+
+    static void onMptLoaded(LoadRequest request, object? _)
+    {
+        const string holder = "Map";
+        var file = LoadManager.getInstance().getResource(request, holder);
+        if (file?.byteArr is { } bytes) MapUtil.mapData?.read(bytes, true);
+        LoadManager.getInstance().returnResource(file, holder);
+    }
 
     /// <summary>The way between two points of this map; empty when there is none.</summary>
     public static List<Vector2> getPath(Vector2 start, Vector2 end) => MapUtil.gotoPoint(start, end) ?? [];

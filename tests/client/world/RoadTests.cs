@@ -31,7 +31,7 @@ public sealed class RoadTests
         ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "level", param1 = 2 });
         login.Until(static () => PlayerData.getInstance().data!.level == 2);
         // Most of the way by flight; the rest as a player goes, with the server watching each step.
-        WorldMapUtil.flyTo(Town, 101, 31, 0, 0);
+        WorldMapUtil.flyTo(Town, 101, 31, 0, 0, costItem: false, landContinue: false);
         login.Until(static () => Vector2.Distance(Place, new(101, 31)) < 2);
         await Task.Delay(2100, TestContext.Current.CancellationToken); // who has been told to stop stands for two seconds
         GlobalVar.gameWorld!.moveTo(104, 39);

@@ -246,6 +246,18 @@ public sealed class TravelTests : IDisposable
     }
 
     [Fact]
+    public void A_wall_comes_with_another_map_file()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        Assert.Equal(2, MapUtil.gotoPoint(new(5, 5), new(25, 5))!.Count);
+        _box.Put("/maps/s7/gate.mpt", new MapSketch([.. Enumerable.Repeat(".......#.......", 10)]).ToFile());
+        WorldMapUtil.changeMpt("/maps/s7/gate.mpt");
+        Until(static () => !MapUtil.canWalk(15, 5));
+        Assert.Null(MapUtil.gotoPoint(new(5, 5), new(25, 5)));
+    }
+
+    [Fact]
     public void An_exit_for_higher_levels_says_so_once()
     {
         var notices = new List<string>();
