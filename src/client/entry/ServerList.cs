@@ -119,6 +119,7 @@ public sealed class ServerList : Component
         var sheet = new Sheet(Node, Loginregister.atlas);
         _book = new(sheet.Above("gameObject", 200)) { ZonePicked = PickZone, ServerPicked = PickServer, Closed = () => onBack(null) };
         _choice = new(sheet.Above("choice", 100)) { Opened = showList, Started = onStart, Left = onBack, NoticeAsked = showNotice };
+        AutoUpdateUtil.isInitServerList = true;
     }
 
     /// <summary>Opens the list of all servers.</summary>

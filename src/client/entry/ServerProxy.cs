@@ -209,6 +209,8 @@ public sealed class ServerProxy : Component
         Scenes.Load(GameScene.Name, priority: 10000);
         AudioUtil.stopLoginMusic();
         UpdateResourceBackground.continueToUpdate(false);
+        // Account and server stay known, however the play ends.
+        StoredSettings.Flush();
     }
 
     // ---- the pump: in the login scene nothing else reads the connections

@@ -21,6 +21,7 @@ sealed class Tour(Hand hand)
         yield return GiveAccount();
         yield return MakeRole();
         yield return LookRound();
+        yield return hand.Until(static () => AutoUpdateUtil.isUpdatingBgOver, "what the update left for later arrives during play", 30);
         yield return CrossRiver();
         yield return LeaveTown();
     }
