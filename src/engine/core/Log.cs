@@ -1,7 +1,5 @@
 namespace Lanternway.Engine;
 
-public enum LogKind { Info, Warning, Error, Exception }
-
 /// <summary>The engine's log: to the console, and to whoever listens (the game's own log windows).</summary>
 public static class Log
 {

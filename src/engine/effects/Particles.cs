@@ -3,8 +3,6 @@ using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
 
-public enum EmitterShape { Point, Sphere, Box, Ring }
-
 /// <summary>Many small pictures that are born, fly and fade. Switching its node off and on starts it anew.</summary>
 public sealed class Particles : Visual
 {

@@ -2,8 +2,6 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-public enum InputKind { PointerMove, PointerDown, PointerUp, Wheel, KeyDown, KeyUp, Text, Composition, Candidates }
-
 /// <summary>Something that the player did, in the order in which it was done.</summary>
 /// <param name="Position">Pixels, y upward.</param>
 /// <param name="Finger">0 the mouse's main button or the first finger, 1 and up more fingers, -2 and -3 the right and middle buttons.</param>

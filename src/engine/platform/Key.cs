@@ -13,6 +13,3 @@ public enum Key
     KeypadEnter = 88, Keypad1, Keypad2, Keypad3, Keypad4, Keypad5, Keypad6, Keypad7, Keypad8, Keypad9, Keypad0,
     LeftControl = 224, LeftShift, LeftAlt, LeftMeta, RightControl, RightShift, RightAlt, RightMeta,
 }
-
-[Flags]
-public enum KeyModifiers { None = 0, Shift = 1, Control = 2, Alt = 4, Meta = 8 }

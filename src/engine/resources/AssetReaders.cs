@@ -3,10 +3,6 @@ using System.Text.Json;
 
 namespace Lanternway.Engine;
 
-/// <summary>Makes an asset of a bundle's file. Null, after a log line, when the file is damaged. It runs on any thread,
-/// so nodes have to wait until the asset is used.</summary>
-public delegate object? AssetReader(string name, string file, BundleFiles files);
-
 /// <summary>How each type of asset that a bundle's manifest names is read. Every module adds its own types.</summary>
 public static class AssetReaders
 {

@@ -1,7 +1,5 @@
 namespace Lanternway.Engine;
 
-public enum ShadowQuality { Off, Plain, Soft }
-
 /// <summary>What may be given up for speed.</summary>
 public static class Quality
 {

@@ -1,26 +1,5 @@
 namespace Lanternway.Engine;
 
-/// <summary>How a surface mixes with what is behind it.</summary>
-enum Blending { None, Over, Add }
-
-/// <summary>What the shader of a surface does. Each set of traits is a program of its own.</summary>
-[Flags]
-enum Traits
-{
-    None = 0,
-    /// <summary>Sun, sky, lanterns and shadows; without it a surface shows its plain colour.</summary>
-    Lit = 1,
-    Rim = 2,
-    Wind = 4,
-    Water = 8,
-    Gray = 16,
-    Ghost = 32,
-    Clipped = 64,
-    // The rest comes with the mesh and the material rather than the surface.
-    Textured = 128,
-    Skinned = 256,
-}
-
 /// <summary>A way to draw, found by the name that the game and its files know. Surfaces can be compared and kept.</summary>
 public sealed class Surface
 {

@@ -1,16 +1,7 @@
-using System.Numerics;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
 namespace Lanternway.Engine;
-
-/// <summary>Where a drawn glyph lies on the sheet, and where its top left belongs, in pixels from the pen's place.</summary>
-readonly record struct GlyphSpot(short X, short Y, short Width, short Height, short Left, short Top);
-
-/// <summary>What tells drawn glyphs apart. Sizes are in quarters of a pixel.</summary>
-/// <param name="Phase">How far right of a whole pixel the glyph stands, in quarters.</param>
-/// <param name="Stroke">Width of the pen that thickens it; 0 for none.</param>
-readonly record struct GlyphKey(int Face, ushort Glyph, ushort Size, ushort Stroke, byte Phase);
 
 /// <summary>The one texture that holds every glyph on the screen. Glyphs are drawn when they are first needed, at the size
 /// at which they are seen; the sheet grows, and begins anew when it can't.</summary>

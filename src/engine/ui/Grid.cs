@@ -2,8 +2,6 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-public enum GridArrangement { Rows, Columns }
-
 /// <summary>Puts its active children side by side in equal cells, from the top left.</summary>
 public class Grid : Component
 {

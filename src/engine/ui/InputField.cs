@@ -3,8 +3,6 @@ using System.Text;
 
 namespace Lanternway.Engine;
 
-public enum InputType { Standard, Password }
-
 /// <summary>Lets the player write into a label. Texts from input methods are composed at the caret, with the candidates
 /// beside it.</summary>
 public sealed class InputField : Component

@@ -15,8 +15,3 @@ public enum LabelOverflow
     /// <summary>Wraps the text; the box grows in height.</summary>
     ResizeHeight,
 }
-
-public enum LabelEffect { None, Shadow, Outline, Outline8 }
-
-/// <summary>Automatic goes by the pivot.</summary>
-public enum TextAlignment { Automatic, Left, Center, Right }

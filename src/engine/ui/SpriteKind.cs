@@ -1,6 +1,3 @@
 namespace Lanternway.Engine;
 
 public enum SpriteKind { Simple, Sliced, Tiled, Filled }
-
-/// <summary>In which way a filled sprite grows: along x, along y, or round its centre.</summary>
-public enum FillDirection { Horizontal, Vertical, Radial }

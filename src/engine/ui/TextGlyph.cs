@@ -6,6 +6,3 @@ namespace Lanternway.Engine;
 /// <param name="Link">Number of the link that it belongs to, or -1.</param>
 /// <param name="X">Left edge from the line's beginning, in units.</param>
 record struct TextGlyph(int Index, int Character, FontFace Face, ushort Glyph, float Advance, int Color, short Link, bool IsBold, float X = 0);
-
-/// <summary>A line of glyphs, the end not included.</summary>
-readonly record struct TextLine(int Start, int End, float Width);

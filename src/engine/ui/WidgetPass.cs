@@ -1,3 +1,4 @@
+using System.Numerics;
 using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
@@ -87,7 +88,7 @@ sealed class WidgetPass : IRenderPass
     void Bind(Texture texture)
     {
         texture.Bind(0);
-        _shader.Set("texel", new System.Numerics.Vector2(1f / texture.Width, 1f / texture.Height));
+        _shader.Set("texel", new Vector2(1f / texture.Width, 1f / texture.Height));
     }
 
     void SetState(GL gl, Camera camera, WidgetView view)
@@ -100,7 +101,7 @@ sealed class WidgetPass : IRenderPass
         if (camera.IsFlat) gl.Disable(EnableCap.DepthTest);
         else gl.Enable(EnableCap.DepthTest);
         _shader.Use();
-        _shader.Set("viewport", new System.Numerics.Vector2(camera.PixelWidth, camera.PixelHeight));
+        _shader.Set("viewport", new Vector2(camera.PixelWidth, camera.PixelHeight));
     }
 
     /// <summary>Two triangles for each four corners, the same for all views.</summary>

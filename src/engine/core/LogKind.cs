@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum LogKind { Info, Warning, Error, Exception }

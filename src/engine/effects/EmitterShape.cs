@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum EmitterShape { Point, Sphere, Box, Ring }

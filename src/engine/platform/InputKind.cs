@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum InputKind { PointerMove, PointerDown, PointerUp, Wheel, KeyDown, KeyUp, Text, Composition, Candidates }

@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum ShadowQuality { Off, Plain, Soft }

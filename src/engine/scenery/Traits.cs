@@ -1,0 +1,19 @@
+namespace Lanternway.Engine;
+
+/// <summary>What the shader of a surface does. Each set of traits is a program of its own.</summary>
+[Flags]
+enum Traits
+{
+    None = 0,
+    /// <summary>Sun, sky, lanterns and shadows; without it a surface shows its plain colour.</summary>
+    Lit = 1,
+    Rim = 2,
+    Wind = 4,
+    Water = 8,
+    Gray = 16,
+    Ghost = 32,
+    Clipped = 64,
+    // The rest comes with the mesh and the material rather than the surface.
+    Textured = 128,
+    Skinned = 256,
+}

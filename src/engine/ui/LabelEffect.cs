@@ -1,0 +1,3 @@
+namespace Lanternway.Engine;
+
+public enum LabelEffect { None, Shadow, Outline, Outline8 }
