@@ -6,6 +6,7 @@ namespace Lanternway.Engine;
 sealed class FontFace
 {
     const float Em = 1000;
+    const int Heavy = 600;
 
     static int _count;
 
@@ -22,6 +23,9 @@ sealed class FontFace
     }
 
     public int Number { get; }
+
+    /// <summary>Width of the pen that makes letters bold, for a font size of 1. Heavy letters would clog with the usual one.</summary>
+    public float BoldPen => _face.FontWeight >= Heavy ? 1 / 40f : 1 / 20f;
 
     public bool IsSame(SKTypeface other) => other.FamilyName == _face.FamilyName && other.FontStyle.Equals(_face.FontStyle);
 

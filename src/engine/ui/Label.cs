@@ -6,7 +6,7 @@ namespace Lanternway.Engine;
 /// at the size at which they are seen, so they are sharp in each.</summary>
 public sealed class Label : Widget
 {
-    const float SmallestShrunk = 6, AboveBaseline = 0.86f, BoldPen = 1 / 40f;
+    const float SmallestShrunk = 6, AboveBaseline = 0.86f;
 
     readonly TextLayout _layout = new();
     string _text = "";
@@ -256,7 +256,7 @@ public sealed class Label : Widget
                 var phase = (byte)Math.Clamp((x - whole) * 4 + 0.5f, 0, 3);
                 // A square character shows no uneven gaps; it can do with one picture.
                 if (LineBreaking.IsWide(glyph.Character)) (whole, phase) = (MathF.Round(x), 0);
-                var thick = pen + (glyph.IsBold ? size * BoldPen : 0);
+                var thick = pen + (glyph.IsBold ? size * glyph.Face.BoldPen : 0);
                 var spot = GlyphSheet.Shared.Find(glyph.Face, new(glyph.Face.Number, glyph.Glyph, Quarters(size), Quarters(thick), phase));
                 if (spot.Width == 0) continue;
                 var low = origin + new Vector2(whole + spot.Left, -spot.Top - spot.Height);
