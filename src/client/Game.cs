@@ -12,6 +12,11 @@ public static class Game
     {
         if (options.Package != null) App.DataPath = Path.GetFullPath(options.Package);
         if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
+        if (Missing(options) is { } what)
+        {
+            Console.Error.WriteLine(what);
+            return 2;
+        }
         Display.Open("Lanternway", options.Width, options.Height, options.OffScreen);
         App.FrameDrawn += TellFirst;
         try
@@ -27,6 +32,14 @@ public static class Game
         }
     }
 
+    /// <summary>What the command line asks for and isn't there; null when all is.</summary>
+    static string? Missing(Options options)
+    {
+        if (options.Page != null && GalleryView.Find(options.Page) == null) return $"the gallery has no page {options.Page}";
+        if (options.Gallery || Directory.Exists(Path.Combine(App.DataPath, "StreamingAssets"))) return null;
+        return $"there is no StreamingAssets in {App.DataPath}: ./play brings its own, and --package names another folder";
+    }
+
     static void TellFirst()
     {
         App.FrameDrawn -= TellFirst;
@@ -38,7 +51,6 @@ public static class Game
         if (!options.Gallery) return Play(options);
         var gallery = GalleryView.Open();
         var page = options.Page == null ? null : GalleryView.Find(options.Page);
-        if (options.Page != null && page == null) Console.Error.WriteLine($"the gallery has no page {options.Page}");
         if (options.Check)
         {
             gallery.HasList = false;

@@ -8,6 +8,8 @@ public static class ServerConfig
     /// <summary>What stands in for servers until the program's own file has named them.</summary>
     const string TestServer = "127.0.0.1:10510";
 
+    /// <summary>Where developers keep the scripts' sources; only scripts ask for it.</summary>
+    public static string luaPath = "file:/E:/client/client_lua/LuaRoot.zip";
     public static int serverId = 1;
     public static string serverName = "1区";
     public static string? IMEI, idfa, ipInfo;
