@@ -49,7 +49,14 @@ public sealed class MapDivider
     }
 
     /// <summary>The jump whose circle holds a position, or null.</summary>
-    public JumpPoint? findJumpPoint(float x, float y) => jumpList.FirstOrDefault(jump => jump.Contains(x, y));
+    public JumpPoint? findJumpPoint(float x, float y)
+    {
+        // Asked with every step: no garbage.
+        for (var i = 0; i < jumpList.Count; i++)
+            if (jumpList[i].Contains(x, y)) return jumpList[i];
+        return null;
+    }
+
     public JumpPoint? getJumpPointData(string? key) => jumpList.FirstOrDefault(jump => jump.key == key);
 
     /// <summary>Whole numbers joined by "|".</summary>
