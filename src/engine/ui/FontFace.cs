@@ -20,12 +20,13 @@ sealed class FontFace
         _font = new(face, Em) { Hinting = SKFontHinting.None, Subpixel = true, LinearMetrics = true };
         // Fonts of bundles are read on other threads.
         Number = Interlocked.Increment(ref _count);
+        BoldPen = face.FontWeight >= Heavy ? 1 / 40f : 1 / 20f;
     }
 
     public int Number { get; }
 
     /// <summary>Width of the pen that makes letters bold, for a font size of 1. Heavy letters would clog with the usual one.</summary>
-    public float BoldPen => _face.FontWeight >= Heavy ? 1 / 40f : 1 / 20f;
+    public float BoldPen { get; }
 
     public bool IsSame(SKTypeface other) => other.FamilyName == _face.FamilyName && other.FontStyle.Equals(_face.FontStyle);
 
