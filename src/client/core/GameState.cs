@@ -15,7 +15,7 @@ public static class GameState
     /// <summary>Takes the running world to another scene.</summary>
     public static Action<int> ChangeScene { get; set; } = static _ => { };
 
-    /// <summary>The connection is lost in the world and will be back soon: what the server owns goes, the role stays.</summary>
+    /// <summary>The connection is lost in the world and will be back soon: the role stands still, and windows that wait for answers close.</summary>
     public static void Suspend()
     {
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);

@@ -6,12 +6,13 @@ namespace Lanternway.Client.Resources;
 /// <summary>The loading view's bar: a frame, a filling with a flame at its head, and a text below.</summary>
 sealed class LoadProgressBar
 {
-    const string Holder = "LoadProgressBar", FlameModel = "gui_jiazai";
+    const string FlameModel = "gui_jiazai";
     const int FullWidth = 866, LeastWidth = 30;
 
     readonly SlicedSprite _fill;
     readonly Label _label;
     readonly Node _head;
+    readonly HeldResource _flame;
 
     public LoadProgressBar(Node parent, Atlas atlas, int depth)
     {
@@ -22,7 +23,8 @@ sealed class LoadProgressBar
         (_label.Font, _label.FontSize, _label.Depth) = (MyUISettings.HeitiFont ?? Font.Default, 24, depth + 3);
         (_label.Effect, _label.EffectColor) = (LabelEffect.Shadow, new(0, 0, 0, 0.7f));
         _head = new Node("head", _fill.Node);
-        LightFlame();
+        _flame = new("LoadProgressBar", LightFlame);
+        _flame.Load(LoadFileType.BUNDLE, UrlManager.ModelPath("uiEffect/mainUI/" + FlameModel, "effects"), priority: 5);
     }
 
     public Node Node { get; }
@@ -36,21 +38,18 @@ sealed class LoadProgressBar
         return sprite;
     }
 
-    void LightFlame()
+    void LightFlame(LoadParam bundle, object? _)
     {
-        var url = UrlManager.ModelPath("uiEffect/mainUI/" + FlameModel, "effects");
-        LoadManager.getInstance().LoadSceneBundle(url, (request, _) =>
-        {
-            // The bar may have gone with its scene.
-            if (!_head.Exists() || LoadManager.getInstance().getResource(request, Holder) is not BundleLoadParam bundle) return;
-            if (bundle.getGameObject(FlameModel) is not { } flame) return;
-            flame.SetParent(_head);
-            flame.SetLayerBelow(_head.Layer);
-            var queue = (_head.GetAbove<Panel>()?.Queue ?? 0) + 10;
-            foreach (var visual in flame.GetBelow<Visual>(inactiveToo: true))
-                foreach (var material in visual.OwnMaterials) material.RenderQueue = queue;
-        }, priority: 5);
+        if (((BundleLoadParam)bundle).getGameObject(FlameModel) is not { } flame) return;
+        flame.SetParent(_head);
+        flame.SetLayerBelow(_head.Layer);
+        var queue = (_head.GetAbove<Panel>()?.Queue ?? 0) + 10;
+        foreach (var visual in flame.GetBelow<Visual>(inactiveToo: true))
+            foreach (var material in visual.OwnMaterials) material.RenderQueue = queue;
     }
+
+    /// <summary>Before the bar goes: lets go of the flame.</summary>
+    public void Release() => _flame.Release();
 
     /// <summary>A text, and how full the bar is: 0 to 100.</summary>
     public void Set(string text, int value)

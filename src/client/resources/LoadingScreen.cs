@@ -58,7 +58,7 @@ public sealed class LoadingScreen : Component
     {
         if (_view == null) return;
         Display.Resized -= _view.Fit;
-        _view.Clear();
+        _view.Release();
     }
 
     /// <summary>Shows the view. A change of map that is shown already only starts its shortest time anew.</summary>

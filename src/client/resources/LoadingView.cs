@@ -70,6 +70,13 @@ sealed class LoadingView
         foreach (var layer in _layers) layer.Clear();
     }
 
+    /// <summary>Before the view goes: lets go of all that was loaded for it.</summary>
+    public void Release()
+    {
+        Clear();
+        _bar?.Release();
+    }
+
     /// <summary>The next picture comes below the one that is shown, which then fades.</summary>
     void Turn()
     {
