@@ -49,8 +49,7 @@ sealed class WayInPage : GalleryPage
     {
         yield return hand.Click(Find("switch"));
         yield return 0.4f;
-        yield return hand.Click(Find("zone2"));
-        yield return 0.2f;
+        yield return OpenZone(hand, "zone2", "server4");
         yield return hand.Picture("closed-zone");
         yield return Pick(hand, "server4");
         yield return hand.Click(Find("choice/start"));
@@ -60,10 +59,20 @@ sealed class WayInPage : GalleryPage
         GameState.Dialog.Close();
         yield return hand.Click(Find("switch"));
         yield return 0.4f;
-        yield return hand.Click(Find("zone1"));
-        yield return 0.2f;
+        yield return OpenZone(hand, "zone1", "server1");
         yield return hand.Picture("zone");
         yield return Pick(hand, "server1");
+    }
+
+    /// <summary>The list may still be on its way when the first click comes, as for a hasty player.</summary>
+    static IEnumerator OpenZone(Hand hand, string zone, string server)
+    {
+        for (var i = 0; i < 3 && (i == 0 || Scenes.Find(server) == null); i++)
+        {
+            yield return hand.Click(Find(zone));
+            yield return 0.3f;
+        }
+        hand.Check(Scenes.Find(server) != null, $"{zone} lists {server}");
     }
 
     static IEnumerator Pick(Hand hand, string server)
