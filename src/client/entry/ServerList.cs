@@ -33,8 +33,9 @@ public sealed class ServerList : Component
     public void loadServerList()
     {
         Build();
-        // Its ticket may be too old, or another account's.
-        _chosen = null;
+        // Their tickets may be too old, or another account's.
+        (_list, _chosen) = (null, null);
+        if (Motion.IsShown(_book!.Node)) ShowChoice();
         var waiting = Lang.getValue(107506);
         _choice!.Say(waiting);
         ActivityIndicatorPrefab.Show(Node, waiting, ListPatience);
@@ -125,8 +126,12 @@ public sealed class ServerList : Component
     /// <summary>Opens the list of all servers.</summary>
     public void showList(Node? _)
     {
-        if (_list == null) return;
         AudioUtil.playBeginClickTabSound();
+        if (_list == null)
+        {
+            loadServerList();
+            return;
+        }
         Motion.Go(_choice!.Node);
         Motion.Come(_book!.Node);
     }

@@ -133,6 +133,8 @@ public sealed class WayInTests
         login.Until(() => login.Notices.Count > 0);
         // Nothing covers the way back.
         Assert.Null(ActivityIndicatorPrefab.obj);
+        Login.Press("switch");
+        login.Until(() => login.Notices.Count > 1);
         Login.Press("choice/start");
         (ServerConfig.center_server, ServerConfig.serverURL) = (centre, ServerConfig.serverURL.Replace(nobody, centre));
         login.Until(static () => Login.IsAtRoles);
