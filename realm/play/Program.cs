@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Security.Cryptography;
 using Lanternway.Client;
 using Lanternway.Client.Resources;
@@ -19,6 +20,9 @@ var tour = Path.Combine(home, "tour");
 if (options is { Tour: not null, Data: null } && Directory.Exists(tour)) Directory.Delete(tour, true);
 options.Data ??= options.Tour == null ? Path.Combine(home, "player") : tour;
 var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
+
+// The realm is on this machine, where no proxy finds it.
+HttpClient.DefaultProxy = new WebProxy();
 
 // Any free ports, since another game may be running. Nothing here may await: the window has to stay on the thread that the
 // program began on.

@@ -141,6 +141,7 @@ public static class Game
         public int Report()
         {
             if (Hand == null) return 0;
+            if (!App.IsQuitting) Hand.Check(false, "the window was closed before the end");
             foreach (var fault in Hand.Faults) Console.WriteLine("failed: " + fault);
             Console.WriteLine($"{Hand.Passed} passed, {Hand.Faults.Count} failed");
             return Hand.Faults.Count == 0 ? 0 : 1;

@@ -21,6 +21,7 @@ public static class App
     /// must not depend on how busy the machine is. It runs at most three times as fast as it tells, so that servers keep up.</summary>
     public static double? FixedFrame { get; set; }
 
+    /// <summary>The program itself has decided to end; a closed window is <see cref="Input.IsQuitAsked"/>.</summary>
     public static bool IsQuitting { get; private set; }
 
     /// <summary>Ends the program after this frame.</summary>
@@ -70,7 +71,7 @@ public static class App
     static void Leave(PosixSignalContext signal)
     {
         signal.Cancel = true;
-        Quit();
+        Input.IsQuitAsked = true;
     }
 
     /// <summary>One frame from input to picture.</summary>
