@@ -54,7 +54,9 @@ public sealed class ItemIconTests : GameTest
         Loop.Tick(2);
         slot.Value = Item(1);
         Loop.Tick(2);
-        Assert.NotNull(LoadManager.getInstance().getRequest("/uiatlas/item1.web"));
+        // There is no such file, which may be known by now.
+        const string icon = "/uiatlas/item1.web";
+        Assert.True(LoadManager.getInstance().getRequest(icon) != null || Troubles.Exists(static trouble => trouble.Contains(icon)));
     }
 
     [Theory]
