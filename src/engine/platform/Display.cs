@@ -113,6 +113,8 @@ public static unsafe class Display
     public static void Close()
     {
         if (!IsOpen) return;
+        Mixer.Close();
+        Microphone.Close();
         Gpu.Close();
         SDL_GL_DestroyContext(_context);
         SDL_DestroyWindow(_window);

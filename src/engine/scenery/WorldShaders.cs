@@ -26,7 +26,7 @@ static class WorldShaders
             for (int i = 0; i < lightCount; i++) {
                 int k = light(i);
                 vec3 way = lightPlaces[k].xyz - at;
-                float far = dot(way, way);
+                float far = max(dot(way, way), 1e-6);
                 float near = max(0.0, 1.0 - far * lightPlaces[k].w);
                 sum += lightColors[k].rgb * (near * near * max(0.0, dot(n, way) * inversesqrt(far) * 0.75 + 0.25));
             }
@@ -152,7 +152,7 @@ static class WorldShaders
             for (int i = 0; i < lightCount; i++) {
                 int k = light(i);
                 vec3 way = lightPlaces[k].xyz - at;
-                float far = dot(way, way);
+                float far = max(dot(way, way), 1e-6);
                 float aim = max(0.0, dot(mirrored, way) * inversesqrt(far));
                 aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim; aim *= aim;
                 sum += lightColors[k].rgb * (aim * max(0.0, 1.0 - far * lightPlaces[k].w * 0.4));
@@ -201,7 +201,8 @@ static class WorldShaders
             vec3 lit = base.rgb * light + warmth * base.rgb + shimmer(mirrored);
             float glint = pow(max(0.0, dot(mirrored, sun.xyz)), 220.0) * open;
             vec3 shown = tone(lit);
-            float skyward = pow(1.0 - max(0.0, dot(-look, n)), 3.0);
+            float slant = clamp(1.0 - dot(-look, n), 0.0, 1.0);
+            float skyward = slant * slant * slant;
             vec3 above = mix(skyHorizon.rgb, skyTop.rgb, clamp(mirrored.y * 1.4, 0.0, 1.0));
             shown = mix(shown, above, 0.1 + 0.75 * skyward + 0.07 * slope.y);
             // A bright line that breathes along the bank, and a fainter one that follows it.

@@ -38,7 +38,7 @@ public static unsafe class Microphone
         return new("microphone", _rate, 1, samples);
     }
 
-    static void Close()
+    internal static void Close()
     {
         if (_stream != null) SDL_DestroyAudioStream(_stream);
         _stream = null;

@@ -39,6 +39,15 @@ public static unsafe class Mixer
         else SDL_ResumeAudioStreamDevice(_stream);
     }
 
+    /// <summary>Lets go of the loudspeaker; the next sound opens it again.</summary>
+    internal static void Close()
+    {
+        if (_stream != null) SDL_DestroyAudioStream(_stream);
+        _stream = null;
+        _isTried = false;
+        lock (Voices) Voices.Clear();
+    }
+
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Feed(nint data, SDL_AudioStream* stream, int wanted, int total)
     {
