@@ -38,9 +38,7 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     /// <summary>Seconds since the realm started.</summary>
     public double Now => options.Clock.GetElapsedTime(_start).TotalSeconds;
 
-    /// <summary>The game server's address, as the gateway gives it away.</summary>
-    public string Address => options.Address.ToString();
-
+    /// <summary>The game server's.</summary>
     public int Port { get; set; }
 
     public bool AllowsCommands => IPAddress.IsLoopback(options.Address);

@@ -1,3 +1,4 @@
+using System.Net;
 using Lanternway.Proto;
 using Lanternway.Realm;
 using Xunit;
@@ -44,6 +45,16 @@ public class EntryTests
         using var player = new Player(realm.Server.GamePort);
         player.Say(login);
         await player.Hear<Proto50600101>();
+    }
+
+    [Fact]
+    public async Task ARealmThatListensEverywhereTellsAnAddressThatLeadsToIt()
+    {
+        await using var realm = await PracticeRealm.Start(static options => options with { Address = IPAddress.Any });
+        var listed = (await Player.List(realm.Server, "anna"))["server"]![0]!;
+        using var gateway = new Player(realm.Server.GatewayPort);
+        gateway.Say(new Proto10700101 { account = "anna", session = (string)listed["sign"]!, tick = (string)listed["tick"]! });
+        Assert.Equal(("127.0.0.1", "127.0.0.1"), ((string?)listed["server_addr"], (await gateway.Hear<Proto50700101>()).gate_ip));
     }
 
     [Theory]

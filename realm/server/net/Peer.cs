@@ -1,5 +1,6 @@
 using System.Buffers;
 using System.Buffers.Binary;
+using System.Net;
 using System.Net.Sockets;
 using System.Threading.Channels;
 using Lanternway.Proto;
@@ -20,6 +21,9 @@ sealed class Peer(Socket socket)
 
     readonly Channel<byte[]> _out = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
     int _waiting;
+
+    /// <summary>This machine's address as the client knows it: where the realm listens may stand for all of them.</summary>
+    public string Here { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString();
 
     /// <summary>Sends every byte by itself, with this pause after it, so that the client has to put frames together.</summary>
     public TimeSpan? Splits { get; set; }

@@ -12,7 +12,7 @@ static class Entry
     public static void ShowWay(World world, Session session, Proto10700101 request)
     {
         if (Admit(world, session, 10700101, request.account, request.session, request.tick))
-            session.Send(new Proto50700101 { gate_ip = world.Address, gate_port = world.Port });
+            session.Send(new Proto50700101 { gate_ip = session.Peer.Here, gate_port = world.Port });
     }
 
     public static void Heartbeat(World world, Session session, Proto10999999 request) =>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.IO.Compression;
+using System.Net;
 using System.Text;
 using System.Text.Encodings.Web;
 using System.Text.Json;
@@ -77,7 +78,7 @@ sealed class CentreServer
         var account = Account(rest);
         var list = account.Length is 0 or > LongestAccount
             ? Json(writer => writer.WriteString("ban", "帳號名稱不能為空，也不能太長。"))
-            : Json(writer => WriteList(writer, account));
+            : Json(writer => WriteList(writer, account, context.Connection.LocalIpAddress));
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Fastest)) gzip.Write(Encoding.UTF8.GetBytes(list));
         await Send(context, packed.ToArray(), "application/octet-stream");
@@ -96,20 +97,21 @@ sealed class CentreServer
         return Uri.UnescapeDataString(account);
     }
 
-    void WriteList(Utf8JsonWriter writer, string account)
+    /// <param name="here">The address at which the client has found this machine: the gateway is there, too.</param>
+    void WriteList(Utf8JsonWriter writer, string account, IPAddress? here)
     {
         writer.WriteStartObject("zone");
         foreach (var (id, name) in ListedServer.Zones) writer.WriteString(id.ToString(CultureInfo.InvariantCulture), name);
         writer.WriteEndObject();
         writer.WriteStartArray("server");
-        foreach (var server in ListedServer.All) WriteServer(writer, server, account);
+        foreach (var server in ListedServer.All) WriteServer(writer, server, account, (here ?? _options.Address).ToString());
         writer.WriteEndArray();
         writer.WriteStartObject("user");
         writer.WriteString("openId", account);
         writer.WriteEndObject();
     }
 
-    void WriteServer(Utf8JsonWriter writer, ListedServer server, string account)
+    void WriteServer(Utf8JsonWriter writer, ListedServer server, string account, string address)
     {
         var tick = _tickets.Now;
         writer.WriteStartObject();
@@ -126,7 +128,7 @@ sealed class CentreServer
         writer.WriteString("tick", tick);
         writer.WriteNumber("sort", server.Id);
         writer.WriteString("domain", "");
-        writer.WriteString("server_addr", _options.Address.ToString());
+        writer.WriteString("server_addr", address);
         writer.WriteNumber("server_port", _gatewayPort);
         // The client takes the mere presence of a name for a role.
         if (_roles.Of(account, server.Id).MaxBy(role => role.LastPlayed) is { } role) writer.WriteString("role_name", role.Name);
