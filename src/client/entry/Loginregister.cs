@@ -41,6 +41,7 @@ public sealed class Loginregister : Component
         var password = sheet.Field("LoginPwd", -187, -178, 220, 32, 22);
         (password.Placeholder, password.Type, password.ByteLimit) = (EntryTexts.Password, InputType.Password, 1000);
         password.Submitted = _ => onLogin(Node);
+        (_account.Next, password.Next) = (password, _account);
         sheet.Button("login_btn", 167, -148, onLogin);
         _ribbon = sheet.Sprite("bagua_di", 0, -258);
         _error = sheet.Text("", 0, -258, 22, new(1, 0.72f, 0.6f, 1), hasOutline: true);

@@ -42,6 +42,9 @@ public sealed class InputField : Component
     /// <summary>Shown, faintly, while there is no text.</summary>
     public string Placeholder { get; set { field = value; Show(); } } = "";
 
+    /// <summary>Where the tabulator leads.</summary>
+    public InputField? Next { get; set; }
+
     public Action<string>? Changed { get; set; }
     public Action<string>? Submitted { get; set; }
 
@@ -133,6 +136,7 @@ public sealed class InputField : Component
             case Key.Home or Key.Up: MoveCaret(0, modifiers); break;
             case Key.End or Key.Down: MoveCaret(_value.Length, modifiers); break;
             case Key.Enter or Key.KeypadEnter: Submitted?.Invoke(_value); break;
+            case Key.Tab when Next.Exists(): UICamera.Selected = Next.Node; break;
             case Key.Escape: UICamera.Selected = null; break;
         }
     }

@@ -38,6 +38,9 @@ sealed class WayInPage : GalleryPage
         hand.Check(Scenes.Find("serverListpanel2") == null, "an empty name leads nowhere");
         yield return hand.Click(Find("LoginID"));
         yield return hand.Type("hand" + Guid.NewGuid().ToString("N")[..6]);
+        yield return hand.Press(Key.Tab);
+        yield return hand.Type("secret");
+        hand.Check(Find("LoginPwd").Get<InputField>()!.Value == "secret", "the tabulator leads to the password");
         yield return hand.Picture("account");
         yield return hand.Click(Find("login_btn"));
         yield return hand.Until(() => ServerProxy.Current!.Servers.Chosen != null, "a server is proposed");
