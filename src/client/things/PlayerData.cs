@@ -17,7 +17,8 @@ public sealed class PlayerData
     public void parsePlayerData(byte[] body)
     {
         if (MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
-        data ??= new();
+        // Another role starts with nothing of the last one.
+        if (data?.roleId != record.role_id) data = new();
         data.Take(record);
         GlobalVar.roleId = record.role_id;
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
