@@ -104,8 +104,8 @@ public sealed class CameraViewHandle : Component
             }
             else if (_known.Add(touch.Finger))
             {
-                var under = UICamera.At(touch.Position);
-                if (under == null || under == GlobalVar.mapClickCollider?.Node) _steering.Add(touch.Finger);
+                var pressed = UICamera.PressedBy(touch.Finger);
+                if (pressed is null || pressed == GlobalVar.mapClickCollider?.Node) _steering.Add(touch.Finger);
             }
         }
         // A finger may go without a word, when the window loses the pointer.

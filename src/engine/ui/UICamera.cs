@@ -59,6 +59,9 @@ public sealed class UICamera : Component
         return null;
     }
 
+    /// <summary>What took the press of a finger that is still down, gone or not; null for nothing.</summary>
+    public static Node? PressedBy(long finger) => Touches.GetValueOrDefault(finger)?.Pressed;
+
     /// <summary>Deals with what happened since the last frame; before anybody else's step.</summary>
     internal static void Update()
     {

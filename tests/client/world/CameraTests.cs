@@ -58,6 +58,25 @@ public sealed class CameraTests : GameTest
     }
 
     [Fact]
+    public void A_finger_that_closed_a_window_doesn_t_turn_it()
+    {
+        var window = new Node("window button", ContainerUtil.GetUIRoot());
+        window.Add<BoxCollider>().Size = new(4000, 4000, 0);
+        EventListener.Get(window).Pressed = static (node, _) => node.Destroy();
+        Step();
+        var before = _camera.LocalEuler;
+        Point(InputKind.PointerDown, 400, 300);
+        Step();
+        foreach (var x in new[] { 500, 700 })
+        {
+            Point(InputKind.PointerMove, x, 300);
+            Step();
+        }
+        Assert.False(window.Exists());
+        Assert.Equal(before, _camera.LocalEuler);
+    }
+
+    [Fact]
     public void Far_past_the_limit_the_first_pixels_back_count()
     {
         Point(InputKind.PointerDown, 400, 600);
