@@ -121,7 +121,7 @@ sealed partial class Town
     static void Trees(Stage stage)
     {
         stage.Each(Plants.Willow, (9.4f, 35.6f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20));
-        stage.Each(Plants.Plum, (45.6f, 25, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
+        stage.Each(Plants.Plum, (42.6f, 23, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
         stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
@@ -145,7 +145,7 @@ sealed partial class Town
         stage.Each(i => Wares.Single(i, Yard.Laundry, "laundry"), (36.8f, 28.9f, 5), (75, 27.6f, -6), (84.6f, 26.4f, 8), (47, 69.2f, -4), (26.4f, 59.4f, 10));
         stage.Each(i => Wares.Single(i, Yard.Rug, "rug"), (40.9f, 28.6f, 84), (59.2f, 28.2f, 95), (58.9f, 23.8f, 88), (43.4f, 17.3f, 3), (49, 53.2f, 2));
         stage.Each(i => Wares.Single(i, Wares.Table, "table"), (40.4f, 20, 0), (59.3f, 18.8f, 30), (36.2f, 53.9f, 10), (44.4f, 53.8f, 50), (39.8f, 53.6f, -10));
-        stage.Each(i => Wares.Single(i, Wares.Bench, "bench"), (45.6f, 23.9f, 0), (44.4f, 25.3f, 88), (59.3f, 58, 90), (76.8f, 58.6f, 90), (28.6f, 60.2f, 0));
+        stage.Each(i => Wares.Single(i, Wares.Bench, "bench"), (42.6f, 21.9f, 0), (41.4f, 23.3f, 88), (59.3f, 58, 90), (76.8f, 58.6f, 90), (28.6f, 60.2f, 0));
         stage.Each(i => Wares.Single(i, Yard.Cart, "cart"), (63.4f, 28.6f, 20), (94.5f, 27.2f, -15), (14.2f, 47.6f, 170));
         stage.Each(i => Wares.Single(i, Yard.Well, "well"), (34.6f, 11, 10), (23.2f, 66, -20));
     }
@@ -254,7 +254,7 @@ sealed partial class Town
         {
             var at = new Vector2(120 * chance.NextSingle(), 82 * chance.NextSingle());
             var edge = stage.Plan.FromFloor(at);
-            if (FromBank(at) > -0.4f || stage.Plan.Floors.From(at) < -0.15f && Vector2.Distance(at, new(45.6f, 25)) > 1.5f) continue;
+            if (FromBank(at) > -0.4f || stage.Plan.Floors.From(at) < -0.15f && Vector2.Distance(at, new(42.6f, 23)) > 1.5f) continue;
             var patch = MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61);
             if (edge > 1.2f && chance.NextSingle() > 0.5f + 0.9f * patch) continue;
             if (Houses.Any(house => new Plot(house.X, house.Y, house.Width + 0.5f, house.Depth + 0.5f, house.Turn).From(at) < 0)) continue;

@@ -54,7 +54,7 @@ sealed partial class Town : MapPlan
         BathLane, BackLane,
     ];
 
-    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(45.6f, 25, 2.8f, 2.8f), new Plot(53.4f, 24, 4.6f, 3.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
+    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(42.6f, 23, 2.8f, 2.8f), new Plot(53.4f, 24, 4.6f, 3.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
