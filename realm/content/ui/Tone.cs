@@ -24,7 +24,6 @@ static class Tone
     public static readonly SKColor Jade = Hex(0x3E8F7A);
     public static readonly SKColor JadeDark = Hex(0x1F5548);
     public static readonly SKColor AmberLight = Hex(0xFFE9BE);
-    public static readonly SKColor Amber = Hex(0xF2B562);
     public static readonly SKColor AmberDark = Hex(0xA85F22);
     public static readonly SKColor RedLight = Hex(0xF08A6A);
     public static readonly SKColor Red = Hex(0xB5402F);

@@ -10,13 +10,9 @@ sealed class Item(int id, JsonNode row)
 
     public const int RevivalPrice = 10;
 
-    const int MoneyType = 3;
-
     public int Id => id;
 
     public int Color { get; } = row.Whole("color");
-
-    public bool IsMoney { get; } = row.Whole("type_id") == MoneyType;
 
     public bool CanUse { get; } = row.Whole("can_use") == 1 && row.Whole("is_equip") == 0;
 

@@ -11,7 +11,7 @@ sealed class Sheet(Node node, Atlas? atlas)
 
     public Node Node { get; } = node;
 
-    static Vector4 Color(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, 1);
+    internal static Vector4 Color(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, 1);
 
     /// <summary>A sheet on a node below, which hides and shows as one.</summary>
     public Sheet On(string name, float x = 0, float y = 0) => new(new(name, Node) { LocalPosition = new(x, y, 0) }, atlas);

@@ -47,9 +47,9 @@ sealed class LightPage : GalleryPage
                 at.Y = Height(at.X, at.Z);
                 var path = MathF.Exp(-MathF.Pow(at.Z - 4 - MathF.Sin(at.X * 0.4f), 2) * 0.5f);
                 var moss = 0.5f + 0.5f * MathF.Sin(at.X * 0.9f + MathF.Sin(at.Z * 0.7f) * 2);
-                var color = Vector4.Lerp(Sketch.Color(0x7C8F5A), Sketch.Color(0x93975D), moss);
-                color = Vector4.Lerp(color, Sketch.Color(0xB79B74), path) * (0.94f + 0.06f * random.NextSingle());
-                if (at.Y < -0.05f) color = Vector4.Lerp(color, Sketch.Color(0x5E6B52), Math.Clamp(-at.Y * 1.5f, 0, 1));
+                var color = Vector4.Lerp(Sheet.Color(0x7C8F5A), Sheet.Color(0x93975D), moss);
+                color = Vector4.Lerp(color, Sheet.Color(0xB79B74), path) * (0.94f + 0.06f * random.NextSingle());
+                if (at.Y < -0.05f) color = Vector4.Lerp(color, Sheet.Color(0x5E6B52), Math.Clamp(-at.Y * 1.5f, 0, 1));
                 vertices.Add(new() { Position = at, Color = Vertex.PackColor(color with { W = 1 }) });
                 if (i == size || j == size) continue;
                 var a = j * (size + 1) + i;
@@ -71,7 +71,7 @@ sealed class LightPage : GalleryPage
             {
                 var at = new Vector3(i - size / 2, -0.18f, j * 0.3f - 14);
                 var deep = Math.Clamp((-0.18f - Height(at.X, at.Z)) / 1.2f, 0, 1);
-                var color = Vector4.Lerp(Sketch.Color(0x5FA79B), Sketch.Color(0x2B5F6B), deep) with { W = 0.45f + 0.5f * deep };
+                var color = Vector4.Lerp(Sheet.Color(0x5FA79B), Sheet.Color(0x2B5F6B), deep) with { W = 0.45f + 0.5f * deep };
                 vertices.Add(new() { Position = at, Uv = new((-0.18f - Height(at.X, at.Z)) / 0.8f, 0), Normal = Vertex.PackNormal(Vector3.UnitY), Color = Vertex.PackColor(color) });
                 if (i == size || j == size) continue;
                 var a = j * (size + 1) + i;
@@ -113,11 +113,11 @@ sealed class LightPage : GalleryPage
                 for (var j = 0; j < steps; j++)
                 {
                     var (a, b, c, d) = (At(i, j + 1, side), At(i, j, side), At(i + 1, j, side), At(i + 1, j + 1, side));
-                    var color = Sketch.Color(0x3F4B57) * (0.92f + sketch.Vary(0.08f));
+                    var color = Sheet.Color(0x3F4B57) * (0.92f + sketch.Vary(0.08f));
                     if (side < 0) sketch.Face(color, 0, a, b, c, d);
                     else sketch.Face(color, 0, d, c, b, a);
-                    if (side < 0) sketch.Face(Sketch.Color(0x4A2F27), 0, d, c, b, a);
-                    else sketch.Face(Sketch.Color(0x4A2F27), 0, a, b, c, d);
+                    if (side < 0) sketch.Face(Sheet.Color(0x4A2F27), 0, d, c, b, a);
+                    else sketch.Face(Sheet.Color(0x4A2F27), 0, a, b, c, d);
                 }
         sketch.Block(new(0, foot + height - 0.06f, 0), new(halfLength * 1.68f, 0.16f, 0.2f), 0x333D47);
     }
@@ -164,7 +164,7 @@ sealed class LightPage : GalleryPage
             if (MathF.Sin(x * 1.3f) < -0.2f) continue;
             var (foot, height) = (new Vector3(x, Height(x, z) - 0.05f, z), 0.55f + reeds.Vary(0.3f));
             var lean = new Vector3(reeds.Vary(0.12f), height, reeds.Vary(0.12f));
-            reeds.Face(Sketch.Color(0xA9A65A) * (0.8f + reeds.Vary(0.2f)), 0.4f, foot - new Vector3(0.025f, 0, 0), foot + lean, foot + new Vector3(0.025f, 0, 0));
+            reeds.Face(Sheet.Color(0xA9A65A) * (0.8f + reeds.Vary(0.2f)), 0.4f, foot - new Vector3(0.025f, 0, 0), foot + lean, foot + new Vector3(0.025f, 0, 0));
         }
         reeds.Show("reeds", "leaf");
     }

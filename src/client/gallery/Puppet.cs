@@ -27,8 +27,6 @@ static class Puppet
         new("stand", Stand, [0]), new("walk", Walk, [1]), new("attack0", Slash, [2], IsLooped: false, Events: [(0.42f, "OnAttack"), (0.98f, "OnExitAnimation")]),
     ];
 
-    public static int BoneCount => Joints.Length;
-
     public static Node Make(string name, Node? parent = null)
     {
         var root = new Node(name, parent);

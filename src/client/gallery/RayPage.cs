@@ -23,7 +23,7 @@ sealed class RayPage : GalleryPage
         {
             var flag = new Sketch();
             flag.Block(default, new(0.05f, 1.1f, 0.05f), 0x4A2F27);
-            flag.Face(Sketch.Color(0xB5402F), 0, new(0, 0.7f, 0), new(0, 1.08f, 0), new(0.5f, 0.9f, 0));
+            flag.Face(Sheet.Color(0xB5402F), 0, new(0, 0.7f, 0), new(0, 1.08f, 0), new(0.5f, 0.9f, 0));
             _flag = flag.Show("flag", "leaf");
         }
 
@@ -64,7 +64,7 @@ sealed class RayPage : GalleryPage
             Physics.Raycast(new(place + new Vector3(0, 20, 0), -Vector3.UnitY), 50, Physics.GroundMask, out var ground);
             node.LocalPosition = ground.Point + new Vector3(0, 0.5f, 0);
             node.LocalEuler = new(0, i * 37, 0);
-            var color = Sketch.Color(colors[i % colors.Length]);
+            var color = Sheet.Color(colors[i % colors.Length]);
             node.Get<MeshRenderer>()!.Material = new("skin", Surface.Find("skin")!) { Color = color };
             node.Get<MeshRenderer>()!.Material!.Set("_RimColor", default);
         }
@@ -81,7 +81,7 @@ sealed class RayPage : GalleryPage
             {
                 var (x, z) = ((i - size / 2) * 0.8f, j * 0.8f - 8);
                 var y = 0.35f * MathF.Sin(x * 0.8f) * MathF.Cos(z * 0.7f);
-                vertices.Add(new() { Position = new(x, y, z), Color = Vertex.PackColor(Vector4.Lerp(Sketch.Color(0x5F7A52), Sketch.Color(0x8F9A62), y + 0.5f)) });
+                vertices.Add(new() { Position = new(x, y, z), Color = Vertex.PackColor(Vector4.Lerp(Sheet.Color(0x5F7A52), Sheet.Color(0x8F9A62), y + 0.5f)) });
                 if (i == size || j == size) continue;
                 var a = j * (size + 1) + i;
                 indices.AddRange([a, a + size + 1, a + 1, a + 1, a + size + 1, a + size + 2]);

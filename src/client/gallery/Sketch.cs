@@ -18,8 +18,6 @@ sealed class Sketch
 
     public float Vary(float most) => (_random.NextSingle() * 2 - 1) * most;
 
-    public static Vector4 Color(uint rgb) => new((rgb >> 16 & 255) / 255f, (rgb >> 8 & 255) / 255f, (rgb & 255) / 255f, 1);
-
     /// <summary>A flat face with its corners clockwise; darker toward the first corners by <paramref name="shade"/>.</summary>
     public void Face(Vector4 color, float shade, params ReadOnlySpan<Vector3> corners)
     {
@@ -46,9 +44,9 @@ sealed class Sketch
         for (var i = 0; i < 4; i++)
         {
             var (a, b) = (way[i], way[(i + 1) % 4]);
-            Face(Color(color), shade, foot + new Vector3(a.X, 0, a.Z), foot + new Vector3(a.X * top, y, a.Z * top), foot + new Vector3(b.X * top, y, b.Z * top), foot + new Vector3(b.X, 0, b.Z));
+            Face(Sheet.Color(color), shade, foot + new Vector3(a.X, 0, a.Z), foot + new Vector3(a.X * top, y, a.Z * top), foot + new Vector3(b.X * top, y, b.Z * top), foot + new Vector3(b.X, 0, b.Z));
         }
-        Face(Color(color), 0, foot + new Vector3(-x * top, y, -z * top), foot + new Vector3(-x * top, y, z * top), foot + new Vector3(x * top, y, z * top), foot + new Vector3(x * top, y, -z * top));
+        Face(Sheet.Color(color), 0, foot + new Vector3(-x * top, y, -z * top), foot + new Vector3(-x * top, y, z * top), foot + new Vector3(x * top, y, z * top), foot + new Vector3(x * top, y, -z * top));
     }
 
     /// <summary>A round body between rings of (height, radius), such as a trunk, a crown or a jar.</summary>
@@ -62,7 +60,7 @@ sealed class Sketch
                     var (sin, cos) = MathF.SinCos(MathF.Tau * side / sides);
                     return foot + new Vector3(cos * ring.Radius, ring.Height, sin * ring.Radius);
                 }
-                Face(Color(color), 0.15f, At(rings[r], i), At(rings[r + 1], i), At(rings[r + 1], i + 1), At(rings[r], i + 1));
+                Face(Sheet.Color(color), 0.15f, At(rings[r], i), At(rings[r + 1], i), At(rings[r + 1], i + 1), At(rings[r], i + 1));
             }
     }
 
@@ -70,12 +68,12 @@ sealed class Sketch
     public static void Courtyard()
     {
         var floor = new Sketch();
-        floor.Face(Color(0x857F72), 0, new(-30, -0.02f, -12), new(-30, -0.02f, 40), new(30, -0.02f, 40), new(30, -0.02f, -12));
+        floor.Face(Sheet.Color(0x857F72), 0, new(-30, -0.02f, -12), new(-30, -0.02f, 40), new(30, -0.02f, 40), new(30, -0.02f, -12));
         for (var x = -20; x <= 20; x++)
             for (var z = -8; z <= 30; z++)
             {
                 var (at, side) = (new Vector3(x + (z & 1) * 0.5f, 0, z), 0.48f + floor.Vary(0.006f));
-                var color = Color(0x9F988A) * (1 + floor.Vary(0.05f));
+                var color = Sheet.Color(0x9F988A) * (1 + floor.Vary(0.05f));
                 floor.Face(color, 0, at + new Vector3(-side, 0, -side), at + new Vector3(-side, 0, side), at + new Vector3(side, 0, side), at + new Vector3(side, 0, -side));
             }
         var node = floor.Show("courtyard");

@@ -8,8 +8,8 @@ public sealed class MapLoader
     const string Holder = "Map";
     const int ProgressText = 107480;
 
-    // What the player is asked when a map can't be had, and the two answers.
-    const int CannotLoad = 111500, Again = 111501, ToLogin = 111502;
+    // The player's answers when a map can't be had.
+    const int Again = 111501, ToLogin = 111502;
 
     const int MostFailures = 5;
     const float RoleHeight = 0.03f;
@@ -111,7 +111,7 @@ public sealed class MapLoader
     void AskAgain()
     {
         Log.Error($"map {MapId} can't be loaded");
-        TipDialog.Show(LanUtil.getValue(CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again), LanUtil.getValue(ToLogin));
+        TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again), LanUtil.getValue(ToLogin));
     }
 
     static void OnMap(MapData map)

@@ -65,8 +65,6 @@ public sealed class Animator : Component
     /// <summary>How often the state has been played through: 0.5 in the middle, 1 and more after its end. Loops count on.</summary>
     public float NormalizedTime => _time;
 
-    public bool HasState(string name) => Find(HashOf(name)) != null;
-
     /// <summary>Starts a state at once, anew if it is the current one. An unknown name changes nothing.</summary>
     public void Play(string state, float normalizedTime = 0) => Play(HashOf(state), normalizedTime);
 

@@ -22,9 +22,6 @@ public sealed class Bundle : ILiving
     /// <summary>False once it has been unloaded.</summary>
     public bool IsAlive { get; private set; } = true;
 
-    /// <summary>The names of its scenes. They can be loaded as long as the bundle is held.</summary>
-    public IEnumerable<string> SceneNames => _scenes.Select(static scene => scene.Name);
-
     /// <summary>Reads a bundle. Null, and one log line with the name, when it is damaged; a damaged asset in a sound
     /// bundle is left out. Any thread may call: pictures, models and sounds are decoded here.</summary>
     public static Bundle? Open(byte[] file, string name)

@@ -6,29 +6,6 @@ namespace Lanternway.Content.Ui.Paintings;
 /// <summary>Where the viewer's side of the picture has somebody in it, and what they stand on.</summary>
 sealed partial class Painting
 {
-    /// <summary>Planks that run from height <paramref name="y"/> to the viewer, with a rail at the far edge.</summary>
-    public void Deck(float y)
-    {
-        using var floor = Poly(150, y, 1130, y, 1500, Height + 10, -220, Height + 10);
-        var (lit, dark) = (Tone.Hex(0x7A5244).To(_hour.WallShade, 0.3), Tone.Hex(0x1C1318));
-        Canvas.Soft(floor, 10, Tone.Ink.Fade(0.6), 0, 8);
-        Canvas.Fill(floor, Down(floor.Bounds, lit, lit.To(dark, 0.55), dark));
-        Canvas.Save();
-        Canvas.ClipPath(floor, antialias: true);
-        Canvas.Grain(floor, 0.5, 14, 60, 6);
-        for (var i = -22; i <= 22; i++) Canvas.Line(640 + i * 23, y, 640 + i * 58, Height + 20, 1.6f, Tone.Ink.Fade(0.55));
-        Canvas.Soft(Oval(Rect(330, y + 12, 620, 90)), 34, _hour.Horizon.Fade(0.4), mode: SKBlendMode.Screen);
-        Canvas.Restore();
-        var rail = Tone.Hex(0x8A3A2C).To(_hour.WallShade, 0.35);
-        foreach (var (left, right) in new[] { (150f, 400f), (880f, 1130f) })
-        {
-            for (var i = 0; i <= 5; i++) Canvas.Line(left + (right - left) * i / 5, y - 44, left + (right - left) * i / 5, y + 2, i % 5 == 0 ? 7 : 3.4f, rail);
-            Canvas.Line(left, y - 42, right, y - 42, 5, rail.To(_hour.Horizon, 0.25));
-            Canvas.Line(left, y - 22, right, y - 22, 2.6f, rail);
-        }
-        foreach (var x in new[] { 150f, 400f, 880f, 1130f }) Lamp(x, y - 72, 0.95f);
-    }
-
     /// <summary>The ridge of a great roof across the foot of the picture.</summary>
     public void Rooftop(float x, float y) => Canvas.At(x, y, 0, 1, () =>
     {

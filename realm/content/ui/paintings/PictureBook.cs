@@ -8,7 +8,6 @@ sealed class PictureBook : IRecipeBook
     public IEnumerable<Recipe> Recipes() =>
     [
         Picture("login_bg", Scenes.RiverOfLanterns),
-        Picture("create_role", Scenes.Terrace),
         Picture("loading1", Scenes.UnderTheBridge),
         Picture("loading2", Scenes.MarshGate),
         Picture("loading3", Scenes.TowerAndMoon),

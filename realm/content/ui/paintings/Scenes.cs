@@ -41,30 +41,6 @@ static class Scenes
         return painting.Finish(canvas => Logo.Draw(canvas, 640, 152, 1));
     }
 
-    /// <summary>A terrace above the water under a full moon: the middle is left to whoever stands there.</summary>
-    public static byte[] Terrace()
-    {
-        using var painting = new Painting(Hour.Night, 5);
-        const float line = 400;
-        painting.Sky(line, 640, moon: true, stars: 240);
-        painting.Mountains(line, 190, 0.66, 3);
-        painting.Mountains(line, 100, 0.42, 6);
-        painting.SkyLanterns(22, 300, 80, 1200);
-        painting.Behind(0.4, () =>
-        {
-            for (var i = 0; i < 7; i++)
-            {
-                painting.House(30 + i * 62, line + 2, 0.4f + i % 3 * 0.05f, 110, 1 + i % 2);
-                painting.House(1250 - i * 62, line + 2, 0.4f + i % 2 * 0.07f, 104, 1 + (i + 1) % 2);
-            }
-        });
-        painting.Water(line + 6);
-        painting.Drift(46, line + 8, _ => 640, near => 160 + near * 620);
-        painting.Deck(556);
-        Frame(painting);
-        return painting.Finish();
-    }
-
     public static byte[] UnderTheBridge()
     {
         using var painting = new Painting(Hour.Dusk, 23);

@@ -19,7 +19,7 @@ sealed class ChinesePage : GalleryPage
     {
         var stage = new Stage("燈 河 夜 話", 820, 620, "loading/loading3.jpg");
         stage.Sprite("dikuang2", 0, -16, 1, 740, 520);
-        stage.Text("第一回　百燈照水", 0, 206, 30, Sketch.Color(0x8A2F22), Pivot.Center);
+        stage.Text("第一回　百燈照水", 0, 206, 30, Sheet.Color(0x8A2F22), Pivot.Center);
         stage.Sprite("split_bg", 0, 180, 2, 420, 4);
         var text = stage.Text(Story, -320, 156, 22, Stage.Ink);
         text.Node.Name = "story";

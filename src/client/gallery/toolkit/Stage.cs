@@ -7,8 +7,8 @@ namespace Lanternway.Client.Gallery;
 /// all of them need.</summary>
 sealed class Stage
 {
-    public static readonly Vector4 Paper = Sketch.Color(0xF4E6C6), Ink = Sketch.Color(0x3A2A20), Gold = Sketch.Color(0xF0D18A);
-    static readonly Vector4 Quiet = Sketch.Color(0xB9A88A);
+    public static readonly Vector4 Paper = Sheet.Color(0xF4E6C6), Ink = Sheet.Color(0x3A2A20), Gold = Sheet.Color(0xF0D18A);
+    static readonly Vector4 Quiet = Sheet.Color(0xB9A88A);
 
     /// <summary>Keeps a picture as large as the screen, whatever the window's shape.</summary>
     sealed class Cover : Component
