@@ -1,9 +1,6 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Packer;
 

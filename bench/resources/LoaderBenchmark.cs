@@ -1,6 +1,4 @@
 using System.Diagnostics;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
 using Lanternway.Engine;
 
 namespace Lanternway.Bench.Resources;

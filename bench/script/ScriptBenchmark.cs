@@ -1,7 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Script;
 using MoonSharp.Interpreter;
 
 namespace Lanternway.Bench.Script;

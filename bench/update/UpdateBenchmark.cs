@@ -2,8 +2,6 @@ using System.Diagnostics;
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Realm;
 

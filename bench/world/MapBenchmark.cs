@@ -1,8 +1,5 @@
 using System.Diagnostics;
-using Lanternway.Client.Core;
 using Lanternway.Client.Gallery;
-using Lanternway.Client.Things;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Proto;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.World;
 using Lanternway.Packer;
 
 namespace Lanternway.Bench.World;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.World;
 
 namespace Lanternway.Bench.World;
 

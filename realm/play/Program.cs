@@ -2,8 +2,6 @@ using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using Lanternway.Client;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;

@@ -1,4 +1,3 @@
-using Lanternway.Client.Core;
 using Lanternway.Engine;
 
 namespace Lanternway.Tests;

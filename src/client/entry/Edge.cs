@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

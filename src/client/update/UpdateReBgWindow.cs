@@ -1,4 +1,3 @@
-using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;

@@ -1,10 +1,6 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Things;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;

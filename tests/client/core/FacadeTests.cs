@@ -1,4 +1,3 @@
-using Lanternway.Client.Core;
 using Xunit;
 
 namespace Lanternway.Tests;

@@ -1,4 +1,3 @@
-using Lanternway.Client.Core;
 using Lanternway.Proto;
 using Xunit;
 

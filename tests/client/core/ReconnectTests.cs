@@ -1,9 +1,6 @@
 using System.Globalization;
 using System.IO.Compression;
 using System.Text.Json.Nodes;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Things;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Lanternway.Realm;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Core;
 using Lanternway.Engine;
 using Xunit;
 

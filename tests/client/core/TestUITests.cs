@@ -1,6 +1,5 @@
 using System.Numerics;
-using Lanternway.Client.Core.Developer;
-using Lanternway.Client.UI;
+using Lanternway.Client.Play.Developer;
 using Lanternway.Engine;
 using Xunit;
 using Node = Lanternway.Engine.Node;

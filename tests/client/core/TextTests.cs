@@ -1,6 +1,4 @@
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
 using Xunit;
 
 namespace Lanternway.Tests;

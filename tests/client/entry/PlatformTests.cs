@@ -1,8 +1,4 @@
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Things;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Lanternway.Tests.Resources;

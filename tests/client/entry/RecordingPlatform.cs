@@ -1,5 +1,3 @@
-using Lanternway.Client.Entry;
-
 namespace Lanternway.Tests.Entry;
 
 /// <summary>A platform that writes down what it is told.</summary>

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Entry;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,5 +1,4 @@
 using System.Text.Json;
-using Lanternway.Client.Entry;
 using Xunit;
 
 namespace Lanternway.Tests.Entry;

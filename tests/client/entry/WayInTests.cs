@@ -1,6 +1,3 @@
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,5 +1,4 @@
 using System.Text;
-using Lanternway.Client.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Resources;

@@ -1,5 +1,3 @@
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using Lanternway.Client.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Resources;

@@ -1,8 +1,4 @@
 using System.Security.Cryptography;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,4 +1,3 @@
-using Lanternway.Client.Resources;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,8 +1,5 @@
 using System.IO.Compression;
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
 using Lanternway.Engine;
 
 namespace Lanternway.Tests.Resources;

@@ -1,4 +1,3 @@
-using Lanternway.Client.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Resources;

@@ -1,6 +1,3 @@
-using Lanternway.Client.Entry;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Xunit;
 

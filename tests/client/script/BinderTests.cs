@@ -1,6 +1,3 @@
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Script;
 using Lanternway.Engine;
 using Xunit;
 

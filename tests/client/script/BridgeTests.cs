@@ -1,7 +1,5 @@
 using System.Numerics;
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Script;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,9 +1,4 @@
-using Lanternway.Client.Core;
 using Lanternway.Client.Gallery;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Script;
-using Lanternway.Client.UI;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Proto;

@@ -1,5 +1,3 @@
-using Lanternway.Client.Core;
-using Lanternway.Client.Script;
 using Xunit;
 
 namespace Lanternway.Tests.Script;

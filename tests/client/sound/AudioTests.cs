@@ -1,5 +1,3 @@
-using Lanternway.Client.Resources;
-using Lanternway.Client.Sound;
 using Lanternway.Engine;
 using Lanternway.Tests.Resources;
 using Xunit;

@@ -1,4 +1,3 @@
-using Lanternway.Client.Things;
 using Lanternway.Engine;
 using Xunit;
 

@@ -1,8 +1,5 @@
 using System.Net;
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Entry;
-using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Xunit;
 

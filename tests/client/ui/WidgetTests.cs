@@ -1,7 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Tests.Resources;
 using Xunit;

@@ -1,4 +1,3 @@
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Xunit;
 

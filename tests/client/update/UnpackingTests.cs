@@ -1,7 +1,4 @@
 using System.Text;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Tests.Resources;
 using Xunit;

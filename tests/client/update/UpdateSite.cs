@@ -1,8 +1,5 @@
 using System.Diagnostics;
 using System.Security.Cryptography;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;

@@ -1,7 +1,5 @@
 using System.Security.Cryptography;
 using System.Text;
-using Lanternway.Client.UI;
-using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Realm;
 using Xunit;

@@ -1,6 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Xunit;
 

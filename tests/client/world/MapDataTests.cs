@@ -1,7 +1,5 @@
 using System.Buffers.Binary;
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Xunit;
 

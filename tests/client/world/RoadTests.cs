@@ -1,7 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.Things;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Lanternway.Tests.Entry;

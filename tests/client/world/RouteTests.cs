@@ -1,8 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Core;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Things;
-using Lanternway.Client.World;
 using Lanternway.Proto;
 using Xunit;
 

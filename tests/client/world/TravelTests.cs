@@ -1,11 +1,6 @@
 using System.Numerics;
 using System.Text;
-using Lanternway.Client.Core;
 using Lanternway.Client.Gallery;
-using Lanternway.Client.Resources;
-using Lanternway.Client.Things;
-using Lanternway.Client.UI;
-using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Proto;

@@ -16,7 +16,7 @@ sealed class BenchmarkPage : GalleryPage
 
         readonly Dictionary<string, (double Game, double Scripts)> _results = [];
 
-        public Core.Developer.Client? Benchmark { get; private set; }
+        public Play.Developer.Client? Benchmark { get; private set; }
 
         protected override void OnStart() => LuaManager.instance.loadLuaScript();
 

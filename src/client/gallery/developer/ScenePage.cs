@@ -17,7 +17,7 @@ sealed class ScenePage : GalleryPage
         var anchor = WidgetStage.Open();
         anchor.Find("back")!.Destroy();
         var corner = new Node("topLeft", anchor) { LocalPosition = new(-640, 360, 0) };
-        UICreate.create<Core.Developer.TestUI>(corner, 200);
+        UICreate.create<Play.Developer.TestUI>(corner, 200);
 
         Scenes.Active.Environment = new Environment3D { FogStart = 14, FogEnd = 40 };
         Sketch.Courtyard();

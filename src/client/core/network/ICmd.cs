@@ -1,8 +1,0 @@
-namespace Lanternway.Client.Core;
-
-/// <summary>A request that is only a header.</summary>
-public interface ICmd
-{
-    int getTypeId();
-    void setTypeId(int id);
-}

@@ -1,0 +1,87 @@
+using System.Globalization;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Entry;
+
+/// <summary>The connection to the game server and the first steps on it: log in, get the roles, enter with one.</summary>
+public sealed class Net : IConnectionManager
+{
+    const string Connected = "MainConnection";
+
+    // Received: the account's roles, and the record of the role that has entered.
+    const string Roles = "50600101", Role = "80400101";
+
+    static Net? _listening;
+
+    readonly Connection _connection = new(null, 0, Connected);
+    byte[]? _selectedRole;
+    bool _isAddress;
+
+    public Net()
+    {
+        // Two would both answer, and the role's panel come up twice.
+        _listening?.removeListener();
+        _listening = this;
+        MsgUtil.addEventListener(Connected, onMainConnected);
+        MsgUtil.addEventListener(Roles, onAddress);
+        MsgUtil.addEventListener(Role, onRoleEnterScene);
+    }
+
+    /// <summary>Stops listening; the next one made does this, too.</summary>
+    public void removeListener()
+    {
+        MsgUtil.removeEventListener(Connected, onMainConnected);
+        MsgUtil.removeEventListener(Roles, onAddress);
+        MsgUtil.removeEventListener(Role, onRoleEnterScene);
+    }
+
+    public IConnection getMainConnection() => _connection;
+    public IConnection getConnection() => new Connection(null, 0, "");
+    public void connect(string? server, int port) => _connection.connect(server, port);
+
+    public byte[]? getSelectedRole() => _selectedRole;
+    public bool isAddress() => _isAddress;
+    public bool isSelectRole() => _selectedRole != null;
+
+    void onMainConnected(object? _) => _connection.sendMsg(new Proto10600101
+    {
+        account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time, platform = ServerConfig.paltform,
+        agent = ServerConfig.channel, net_type = SceneData.netState, sys_version = SceneData.systemVersion ?? "",
+        sys_model = SceneData.phoneModel ?? "", mac = SceneData.macAddress ?? "", c_sid = ServerConfig.sId, market = ServerConfig.market,
+        server_id = int.TryParse(ServerConfig.sign, CultureInfo.InvariantCulture, out var id) ? id : 0,
+    });
+
+    void onAddress(object? packet)
+    {
+        if (GlobalVar.reconnect == 1)
+        {
+            _connection.sendMsg(new Proto10600103 { role_id = PlayerData.getInstance().data?.roleId ?? 0 });
+            return;
+        }
+        _isAddress = true;
+        MsgUtil.callFunc("needToCreateRole", MsgUtil.unSerialize<Proto50600101>(((ByteCode)packet!).getBody()));
+    }
+
+    void onRoleEnterScene(object? packet)
+    {
+        _selectedRole = ((ByteCode)packet!).getBody();
+        MsgUtil.callFunc("userInfoComplete");
+        // A record that can't be read brings nobody back: the next try may.
+        if (GlobalVar.reconnect != 1 || MsgUtil.unSerialize<Proto80400101>(_selectedRole) is not { } record) return;
+        Resume(record.scene_id);
+        ConnectionManager.stopReconnect();
+    }
+
+    /// <summary>Back after a lost connection: the world goes on where it was, or changes to where the role is now.</summary>
+    void Resume(int scene)
+    {
+        var player = PlayerData.getInstance();
+        if (scene == player.data?.scene_id)
+        {
+            MsgUtil.callFunc("mapLoaded");
+            return;
+        }
+        player.parsePlayerData(_selectedRole!);
+        GameState.ChangeScene(scene);
+    }
+}

@@ -1,7 +1,0 @@
-namespace Lanternway.Client.Entry;
-
-/// <summary>A plain desktop has nothing to be told.</summary>
-sealed class NoPlatform : IPlatformBridge
-{
-    public void Call(string method, object? argument) { }
-}

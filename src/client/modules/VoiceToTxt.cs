@@ -1,9 +1,0 @@
-namespace Lanternway.Client.Modules;
-
-/// <summary>What was understood of a spoken message.</summary>
-/// <param name="index">Which message it was.</param>
-public sealed class VoiceToTxt(int index, string text)
-{
-    public int index = index;
-    public string text = text;
-}

@@ -1,0 +1,256 @@
+using System.Buffers.Binary;
+using System.Net;
+using System.Net.Sockets;
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Network;
+
+/// <summary>One TCP connection. Its main-thread side sends, reads and hands out; only the connecting itself happens
+/// elsewhere. Every failure becomes a numbered error for the player.</summary>
+public sealed class Connection(string? server, int port, string name) : IConnection, IDisposable
+{
+    enum State { Closed, Connecting, Open, Lost }
+
+    /// <summary>Packets handed out a step; the others wait for the next one.</summary>
+    public const int bagMax = 30;
+
+    const int HeadSize = 16;
+    const int ReadSize = 64 << 10;
+
+    // A server that doesn't answer must not hold the game up for the minutes that the system would wait.
+    static readonly TimeSpan SendPatience = TimeSpan.FromSeconds(2);
+
+    // The two texts of connection errors: couldn't connect, and was cut off.
+    const string NoConnection = "10001", CutOff = "10003";
+
+    readonly ByteArrayBuffer _received = new();
+    readonly Queue<ByteCode> _packets = new();
+    readonly ProtoWriterStream _writer = new();
+    byte[] _frame = new byte[256];
+    Socket? _socket;
+    State _state;
+    string? _server = server;
+    int _port = port, _serial;
+
+    /// <summary>How long a server may take to answer a connect.</summary>
+    internal static TimeSpan ConnectPatience { get; set; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>Also the name of the event that tells of a completed connect.</summary>
+    public string connerctionName { get; } = name;
+
+    public bool isConnect() => _state == State.Open;
+
+    public void connect(string? server, int port)
+    {
+        _server = server ?? _server;
+        _port = port > 0 ? port : _port;
+        if (isConnect()) return;
+        // An attempt that is under way gives way to the new one.
+        Drop();
+        try
+        {
+            var address = Nat64.Map(IPAddress.Parse(_server ?? throw new ArgumentNullException(nameof(server))));
+            _socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+            {
+                NoDelay = true,
+                SendTimeout = (int)SendPatience.TotalMilliseconds,
+            };
+            _socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            _state = State.Connecting;
+            var patience = new CancellationTokenSource(ConnectPatience);
+            _ = HandOver(_socket, _socket.ConnectAsync(new IPEndPoint(address, _port), patience.Token).AsTask(), FrameTimerManager.getInstance());
+        }
+        catch (Exception e) when (Code(e, 101) is { } code)
+        {
+            Drop();
+            Report(NoConnection, code);
+        }
+    }
+
+    // Whatever becomes of it is dealt with on the main thread, in the timer's next passes.
+    async Task HandOver(Socket socket, Task connecting, FrameTimer timer)
+    {
+        await connecting.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        timer.add("delay", 1, 1, () => Connected(socket));
+    }
+
+    void Connected(Socket socket)
+    {
+        // Closed, or connecting anew, in the meantime.
+        if (socket != _socket) return;
+        if (!socket.Connected)
+        {
+            close();
+            Report(NoConnection, 100);
+            return;
+        }
+        _state = State.Open;
+        _serial = 0;
+        MsgUtil.callFunc(connerctionName);
+    }
+
+    /// <summary>Ends the connection. Packets that have arrived whole are still handed out.</summary>
+    public void close()
+    {
+        if (isConnect())
+            try { _socket!.Shutdown(SocketShutdown.Both); }
+            catch (SocketException) { }
+        Drop();
+    }
+
+    void Drop()
+    {
+        _received.clear();
+        _state = State.Closed;
+        _socket?.Dispose();
+        _socket = null;
+    }
+
+    public void Dispose() => close();
+
+    // ---- sending
+
+    public void sendMsg(ICmd request)
+    {
+        if (CanSend()) Send(request.getTypeId(), [], request);
+    }
+
+    public void sendMsg(ProtoMessage message)
+    {
+        if (!CanSend()) return;
+        try
+        {
+            _writer.Clear();
+            message.Serialize(_writer);
+        }
+        catch (Exception e)
+        {
+            Log.Exception(e, $"encoding {message.Class.Name}");
+            Report(CutOff, 307);
+            return;
+        }
+        Send(message.Class.MessageId, _writer.Written, message);
+    }
+
+    public void sendBytes(int id, ReadOnlySpan<byte> body) => Send(id, body, null);
+
+    bool CanSend()
+    {
+        if (_state == State.Closed) Report(NoConnection, 300);
+        else if (!isConnect() || IsHungUp(_socket!)) Report(NoConnection, 301);
+        else return true;
+        return false;
+    }
+
+    /// <summary>The other side has closed: readable, yet nothing there to read.</summary>
+    static bool IsHungUp(Socket socket) => socket.Poll(0, SelectMode.SelectRead) && socket.Available == 0;
+
+    void Send(int id, ReadOnlySpan<byte> body, object? message)
+    {
+        var length = HeadSize + body.Length;
+        if (_frame.Length < length) _frame = new byte[length * 2];
+        BinaryPrimitives.WriteInt32LittleEndian(_frame, length - 4);
+        BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(4), _serial++);
+        BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(8), id);
+        BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(12), 0);
+        body.CopyTo(_frame.AsSpan(HeadSize));
+        if (message != null && DebugConfig.isDebug) DebugConfig.msgFun?.Invoke(message, "send", Shown(id, _frame.AsSpan(0, length)));
+        Write(_frame.AsSpan(0, length));
+    }
+
+    /// <summary>The frame for the debug panel. Logins keep their bodies to themselves.</summary>
+    static string Shown(int id, ReadOnlySpan<byte> frame) =>
+        BitConverter.ToString((id is 10600101 or 10700101 ? frame[..HeadSize] : frame).ToArray());
+
+    void Write(ReadOnlySpan<byte> frame)
+    {
+        if (!isConnect())
+        {
+            Report(CutOff, 302);
+            return;
+        }
+        try
+        {
+            while (frame.Length > 0) frame = frame[_socket!.Send(frame)..];
+        }
+        catch (Exception e) when (Code(e, 303) is { } code)
+        {
+            // Half a frame may be on its way: nothing that followed it would make sense.
+            _state = State.Lost;
+            Report(CutOff, code);
+        }
+    }
+
+    // ---- receiving
+
+    public void onBagTimer()
+    {
+        Receive();
+        for (var i = 0; i < bagMax && _packets.TryDequeue(out var packet); i++) HandOut(packet);
+    }
+
+    void Receive()
+    {
+        if (_state == State.Closed) Report(NoConnection, 201);
+        else if (!isConnect()) Report(CutOff, 202);
+        else
+        {
+            try { Read(_socket!); }
+            catch (Exception e) when (Code(e, 203) is { } code)
+            {
+                Drop();
+                Report(NoConnection, code);
+            }
+        }
+    }
+
+    void Read(Socket socket)
+    {
+        // A burst is taken in over several steps, so that a step's time stays bounded.
+        if (_packets.Count >= bagMax || !socket.Poll(0, SelectMode.SelectRead)) return;
+        var count = socket.Receive(_received.Room(ReadSize));
+        // A clean goodbye is silent; the next message sent tells the player.
+        if (count == 0) _state = State.Lost;
+        _received.Received(count);
+        while (_received.Next() is { } packet) _packets.Enqueue(packet);
+    }
+
+    /// <summary>The game's own listeners first, then the scripts' handlers in their order.</summary>
+    static void HandOut(ByteCode packet)
+    {
+        var id = packet.getTypeId();
+        var scripts = LuaUtil.getLusMsgOperate(id);
+        MsgUtil.callFunc(StringCache.getInstance().getNumStr(id), packet);
+        if (scripts == null) return;
+        var message = new MsgPacket(id, packet.getBody());
+        for (var i = 0; i < scripts.Count; i++)
+        {
+            try { scripts[i](message); }
+            catch (Exception e) { Log.Exception(e, $"script handler of {id}"); }
+        }
+    }
+
+    // ---- errors
+
+    /// <summary>The number of a failure. Connecting, reading and writing count alike from their own first number.</summary>
+    static int? Code(Exception e, int first) => (first, e) switch
+    {
+        (101, ArgumentException) => 101,
+        (101, SocketException or FormatException) => 102,
+        (101, ObjectDisposedException) => 103,
+        (101, System.Security.SecurityException) => 104,
+        (101, InvalidOperationException) => 105,
+        (203, SocketException or InvalidDataException) => 203,
+        (203, ArgumentNullException) => 204,
+        (203, ObjectDisposedException) => 205,
+        (203, System.Security.SecurityException) => 206,
+        (303, SocketException) => 303,
+        (303, ArgumentNullException) => 304,
+        (303, ArgumentOutOfRangeException) => 305,
+        (303, ObjectDisposedException) => 306,
+        _ => null,
+    };
+
+    static void Report(string text, int code) => ConnectionManager.errorAlert($"{Lang.getValue(text)}({code})", false);
+}

@@ -1,0 +1,31 @@
+using System.Globalization;
+
+namespace Lanternway.Client.Platform;
+
+/// <summary>What the way into the game says beyond the built-in texts.</summary>
+static class EntryTexts
+{
+    public const string NoOrder = "訂單沒有成功，沒有扣款，請稍後再試。";
+    public const string Account = "請輸入帳號名稱";
+    public const string Password = "可不填";
+    public const string UnreadableList = "伺服器列表讀取失敗，請重新獲取。";
+    public const string RoleName = "角色名稱";
+    public const string NoNotice = "目前沒有公告。";
+
+    // Refusals that the text tables have no words for.
+    static readonly Dictionary<int, string> Refusals = new()
+    {
+        [101] = "登入憑證已經過期，伺服器列表已重新獲取，請再次進入。",
+        [102] = "這個伺服器現在沒有開放，請換一個伺服器。",
+        [103] = "找不到這個角色，請重新選擇。",
+    };
+
+    /// <summary>Why the server refused, in words; an unknown reason keeps its number for whoever helps the player.</summary>
+    public static string Refusal(int code)
+    {
+        var number = code.ToString(CultureInfo.InvariantCulture);
+        foreach (var text in (ReadOnlySpan<string>)[ErrorUtil.getValue(code), ErrorUtil.getValue(number)])
+            if (text != number) return text;
+        return Refusals.GetValueOrDefault(code, $"伺服器拒絕了這個請求，請稍後再試。({number})");
+    }
+}

@@ -1,0 +1,152 @@
+using System.Globalization;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Platform;
+
+/// <summary>The game's side of the platform: calls go out through <see cref="Bridge"/>, answers come in by name on the node
+/// "SDKInterface", which outlives every scene.</summary>
+public sealed partial class SDKInterface : Component
+{
+    /// <summary>Steps for which the back key counts once.</summary>
+    const int KeyPause = 10;
+
+    // Texts of a role without a name, and of what stands for it.
+    const string Nameless = "19", Unknown = "105310";
+
+    // Markets with ways of their own. The lists are settings; most markets need none.
+    static readonly int[] YYBLoginMarket = [280002], pmkDontCreateRole = [], pmkDontUpdateLevel = [];
+
+    static SDKInterface? _instance;
+
+    int _count;
+
+    public static SDKInterface? Instance => _instance.OrNone();
+
+    /// <summary>The platform that the program runs on.</summary>
+    public static IPlatformBridge Bridge { get; set; } = new NoPlatform();
+
+    /// <summary>The configuration that came with the program: fields between blanks.</summary>
+    public static string SdkConfig { get; set; } = "";
+    public static string? sdkConfigVersion { get; private set; }
+
+    /// <summary>The build shows no effects.</summary>
+    public static bool IsDontNeedEffect { get; private set; }
+
+    /// <summary>A role was just made: the next report tells of it first.</summary>
+    public static bool IsCreateRole { get; set; }
+
+    /// <summary>Seconds since 1970.</summary>
+    public static string CreateRoleTime { get; set; } = Now;
+
+    /// <summary>The platform's word on whether nobody has logged in before.</summary>
+    public static bool isFirstLogin { get; private set; } = true;
+
+    /// <summary>The voice message that is being spoken.</summary>
+    public static int index { get; private set; }
+
+    /// <summary>This market logs in with two buttons.</summary>
+    public static bool IsYYBLogin => YYBLoginMarket.Contains(ServerConfig.market);
+
+    static string Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>In the world, where leaving needs a question first.</summary>
+    internal static bool IsInPlay => GlobalVar.mapEnter == 1;
+
+    /// <summary>Makes the node that the platform answers to. Later calls change nothing.</summary>
+    public static void Create()
+    {
+        if (_instance.Exists()) return;
+        var node = new Node("SDKInterface");
+        Scenes.Keep(node);
+        _instance = node.Add<SDKInterface>();
+        Init();
+        if (Packaged.Text("loading/sdkConfig") is { Length: > 0 } packaged) SdkConfig = packaged;
+        var fields = SdkConfig.Trim().Split(' ');
+        sdkConfigVersion = fields.Length > 4 ? fields[4] : sdkConfigVersion;
+        IsDontNeedEffect = fields.Length > 5 && bool.TryParse(fields[5], out var isPlain) && isPlain;
+    }
+
+    internal static void Reset()
+    {
+        _instance = null;
+        Bridge = new NoPlatform();
+        (SdkConfig, sdkConfigVersion) = ("", null);
+        IsDontNeedEffect = IsCreateRole = false;
+        isFirstLogin = true;
+        index = 0;
+    }
+
+    // ---- what the platform calls, by these names
+
+    public void OnMessage(string msg)
+    {
+        if (msg.Length > 0) SDKMessageHandle.HandleMessage(msg);
+    }
+
+    public void OnCountryState(string text) => ServerConfig.ipInfo = text;
+
+    /// <summary>The path of the picture that the player chose.</summary>
+    public void OnOpenAlbum(string path) => MsgUtil.callFunc("OnOpenAblum", path);
+
+    public void SpeechRecognition(string text) => AppFacade.getInstance().SendNotification(NotiConst.CHAT_VTT, new VoiceToTxt(index, text));
+    public void CheckFirstLogin(string text) => isFirstLogin = text != "false";
+    public void callComment() => MsgUtil.callFunc("onCallComment");
+
+    // ---- reports of the role
+
+    /// <summary>Tells the platform who plays, and first that the role is new when it is.</summary>
+    public static void UpdatePlayerInfo()
+    {
+        if (PlayerData.getInstance().data is not { } role) return;
+        var info = RoleText(role);
+        if (!IsCreateRole || CreateRole(info)) CallSDKInterface("UpdatePlayerInfo", info);
+    }
+
+    static string RoleText(RoleData role)
+    {
+        var name = role.name == LanUtil.getValue(Nameless) ? LanUtil.getValue(Unknown) : role.name;
+        var words = ServerConfig.serverName.Split(' ');
+        var server = words.Length > 1 ? $"{words[0]}-{words[1]}" : ServerConfig.serverName;
+        return string.Create(CultureInfo.InvariantCulture,
+            $"{role.roleId} {name} {role.level} {ServerConfig.serverId} {server} {role.moneyData.gold} {role.viplv} {LanUtil.getValue(Unknown)} {CreateRoleTime} {ServerConfig.center_server}");
+    }
+
+    /// <returns>False when the platform couldn't be told.</returns>
+    public static bool CreateRole(string info)
+    {
+        if (pmkDontCreateRole.Contains(ServerConfig.market)) return true;
+        if (!CallSDKInterface("CreateRole", info)) return false;
+        IsCreateRole = false;
+        return true;
+    }
+
+    public static void UpdateLevel(int level)
+    {
+        if (!pmkDontUpdateLevel.Contains(ServerConfig.market)) CallSDKInterface("UpdateLevel", level);
+    }
+
+    // ---- leaving
+
+    /// <summary>Ends the program. In the world, and without a reason, the player is asked first.</summary>
+    public static void Exit(string? reason = null)
+    {
+        if (reason == null && IsInPlay)
+        {
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("QUITTIPS", 0, 1, 1));
+            return;
+        }
+        CallSDKInterface("Exit");
+        // Without a platform that would end it, the program does so itself, once the player has said yes.
+        if (reason != null && !SDKPlatform.HasPlatform) App.Quit();
+    }
+
+    protected override void OnFixedStep()
+    {
+        if (_count > 0) _count = _count >= KeyPause ? 0 : _count + 1;
+        if (_count > 0 || !Input.WasPressed(Key.Escape) && !Input.WasPressed(Key.Home)) return;
+        // Whoever writes a text means the text with these keys.
+        if (UICamera.Selected?.Get<InputField>() != null) return;
+        _count = 1;
+        Exit();
+    }
+}

@@ -1,0 +1,45 @@
+using System.Globalization;
+using System.Numerics;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>What the local role does when it arrives. Steps form a chain: one that moves the role again hands the next one
+/// on, the others end it.</summary>
+public abstract class ArriveActionVo
+{
+    public ArriveActionVo? next;
+
+    /// <summary>How near the end of its path the role has to come, in world units.</summary>
+    public float range;
+
+    public abstract void exce(RolePlayer role);
+
+    /// <summary>Reads a chain such as "move,120,85;talk,30012".</summary>
+    /// <exception cref="FormatException">A step is unknown, or lacks a whole number.</exception>
+    public static ArriveActionVo? create(string text)
+    {
+        ArriveActionVo? first = null, last = null;
+        foreach (var entry in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        {
+            var step = Read(entry.Split(','));
+            if (last == null) first = step;
+            else last.next = step;
+            last = step;
+        }
+        return first;
+    }
+
+    static ArriveActionVo Read(string[] fields)
+    {
+        int Number(int i) => i < fields.Length && int.TryParse(fields[i], CultureInfo.InvariantCulture, out var number) ? number
+            : throw new FormatException($"the step {fields[0]} lacks a number");
+        return fields[0] switch
+        {
+            "move" => new MoveArriveAction(new(Number(1), Number(2)), null),
+            "jump" => new JumpArriveAction(Number(1), Number(2), MapDivider.format_jump(Number(3)), MapDivider.format_jump(Number(4)),
+                MapDivider.format_jump1(Number(5)), 0, PlayerData.getInstance().data?.scene_id ?? 0, null, toServer: true),
+            "talk" => new TalkArriveAction(Number(1)),
+            _ => throw new FormatException($"there is no step {fields[0]}"),
+        };
+    }
+}

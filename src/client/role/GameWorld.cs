@@ -1,0 +1,196 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>The running world: the screen's corners, the camera, the layer that takes taps on the map, and the changes
+/// from one map to another.</summary>
+public sealed class GameWorld
+{
+    public const int CAMERA_SIZE = 380;
+
+    /// <summary>Vertical pixels of a swipe on the map that gets the role on or off its mount.</summary>
+    const float Swipe = 100;
+
+    // A second tap within this time stops what the role was about to do.
+    const float DoubleTap = 0.5f;
+    const int StillWalking = 200965;
+
+    const float GroundReach = 500;
+
+    MapLoader? _maps;
+    Vector2 _pressed;
+    double _lastTap = double.NegativeInfinity;
+    float _viewWidth, _viewHeight;
+    Node? _things;
+
+    /// <summary>The kinds of files that a change of map lets go of when nobody holds them.</summary>
+    public static readonly IReadOnlyCollection<LoadFileType> disposeFileType = [LoadFileType.MAP, LoadFileType.IMG];
+
+    public static Camera? main_camera { get; private set; }
+    public static Node? main_cameraRoot2 { get; private set; }
+
+    public CameraViewHandle m_CameraViewHandle { get; private set; } = null!;
+
+    /// <summary>The field of view of the camera's own moves towards NPCs and players; 0 for none.</summary>
+    public float oldAutoCameraToNpcFov, oldAutoCameraToPlayerFov;
+
+    /// <summary>The server's clock hasn't been heard since the role came in.</summary>
+    public bool isFirstEnter { get; private set; } = true;
+
+    /// <summary>When the current map was shown, in game time.</summary>
+    public float sceneTime { get; set; }
+
+    public void init()
+    {
+        GlobalVar.gameWorld = this;
+        GameState.ChangeScene = map => changeScene(map, false);
+        PoolManager.initTypePool<Sprite>(400);
+        PoolManager.initTypePool<Label>(100);
+        PoolManager.initTypePool<ProgressBar>(5);
+        AudioManager.init();
+        InitCamera();
+        updateScreen();
+        _maps = new();
+        new Node("map");
+        InitClickLayer();
+        GlobalVar.thingContainer = new();
+        MsgUtil.addEventListener("mapLoaded", _maps.onMapMptLoaded);
+        MsgUtil.addEventListener("Player_Login", _ => isFirstEnter = false);
+        MsgUtil.addEventListener("onLoginOut", static _ =>
+        {
+            if (SDKPlatform.HasPlatform) SDKInterface.LoginOut();
+            else ConnectionManager.loginOut();
+        });
+        FrameTimerManager.getInstance().add("handleJoyRequests", 1, 0, HandleJoystick);
+        ModuleConfig.instance.closeAll();
+        ContainerUtil.clearAll();
+    }
+
+    public void initPlayerData() => GameScripts.Run("core", "initGetInfo");
+
+    void InitCamera()
+    {
+        main_camera = Camera.Main ?? throw new InvalidOperationException("the scene has no camera for the world");
+        main_cameraRoot2 = main_camera.Node;
+        m_CameraViewHandle = main_cameraRoot2.GetOrAdd<CameraViewHandle>();
+        m_CameraViewHandle.initData();
+        main_camera.Far = CameraViewHandle.NORMAL_FARCLIPPLANE;
+        Display.Resized += updateScreen;
+    }
+
+    /// <summary>Puts the interface's corners where the screen's are.</summary>
+    public void updateScreen()
+    {
+        MapConfig.updateScreen();
+        MainWinUtil.init();
+        var (x, y) = (MapConfig.V_width / 2, MapConfig.V_height / 2);
+        (_viewWidth, _viewHeight) = (x * 2, y * 2);
+        foreach (var (name, place) in new (string, Vector2)[]
+        {
+            ("topLeft", new(-x, y)), ("topRight", new(x, y)), ("topMiddle", new(0, y)),
+            ("bottomLeft", new(-x, -y)), ("bottomRight", new(x, -y)), ("bottomMiddle", new(0, -y)),
+        })
+            if (ContainerUtil.getConainer(name) is { } corner) corner.LocalPosition = new(place, 0);
+        GameScripts.Run("core", "initMainPanel");
+        MsgUtil.callFunc("Window_resize");
+    }
+
+    // ---- the map under the finger
+
+    void InitClickLayer()
+    {
+        if (ContainerUtil.getConainer("mapClick") is not { } layer) return;
+        var box = layer.GetOrAdd<BoxCollider>();
+        (box.IsTrigger, box.Center, box.Size) = (true, new(0, 0, 30), new(1500, 1000, 0));
+        GlobalVar.mapClickCollider = box;
+        EventListener.Get(layer).Pressed = OnPress;
+        GameScripts.Call("MapClick.init");
+    }
+
+    void OnPress(Node _, bool isPressed)
+    {
+        if (isPressed)
+        {
+            _pressed = Input.Pointer;
+            return;
+        }
+        // There is nothing to get off from yet: the role never rides.
+        if (Input.Pointer.Y - _pressed.Y > Swipe) MsgUtil.callFunc("DownUpMount", 1);
+    }
+
+    /// <summary>A tap on the map: the role walks there. While it still has something to do, a quick second tap stops it.</summary>
+    public void onClick()
+    {
+        if (GlobalVar.player is not { } role) return;
+        GameScripts.Ask("onMapClick");
+        if (role.ActionVo != null)
+        {
+            if (Clock.Real - _lastTap <= DoubleTap) role.clearAction();
+            else if (role.isMove) GameState.Notice(LanUtil.getValue(StillWalking));
+        }
+        _lastTap = Clock.Real;
+        var ground = Vector3.Zero;
+        if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
+        GameScripts.Ask("selectThingChange", -1);
+        role.moveTo(new(ground.X, ground.Z), null);
+    }
+
+    static void HandleJoystick()
+    {
+        if (GlobalVar.player is not { } role) return;
+        var stick = role.curMapJumpState != 1 && GlobalVar.canAttack ? Joystick.position : Vector2.Zero;
+        role.joyRun(stick.X, stick.Y);
+    }
+
+    // ---- for others
+
+    public void changeScene(int map, bool byFlight) => _maps?.changeScene(map);
+    public void moveTo(float x, float y) => GlobalVar.player?.moveTo(new(x, y), null);
+
+    public void NowRestoreNormalCamera(bool force) => m_CameraViewHandle.RestoreNormalCamera(force);
+    public void ReCalcCameraPosion() => m_CameraViewHandle.ReCalcCameraPosion();
+    public CameraViewHandle getCameraViewHandle() => m_CameraViewHandle;
+
+    /// <summary>The camera turned: tells whatever keeps facing it.</summary>
+    public void CameraRotationHandle() => MsgUtil.callFunc("CameraRotation", main_cameraRoot2!.Rotation);
+
+    /// <summary>Hides the world's things behind a full window.</summary>
+    public void setThingContainerActive(bool show)
+    {
+        // Once hidden it is not found by its name.
+        _things = ContainerUtil.getConainer("Thing") ?? _things;
+        if (_things.Exists()) _things.Active = show;
+        GlobalVar.isFullWindow = !show;
+    }
+
+    /// <summary>A world point on the interface's plane; zero without an interface.</summary>
+    public Vector3 WorldToUI(Vector3 point)
+    {
+        if (UICamera.Main is not { } eye || !main_camera.Exists()) return Vector3.Zero;
+        var screen = main_camera.ToScreen(point);
+        return eye.Camera.ToWorld(screen with { Z = 0 }) with { Z = 0 };
+    }
+
+    /// <summary>Whether the ground at a place of the map can be seen.</summary>
+    public bool isInView(float x, float z, float radius)
+    {
+        var place = WorldToUI(Util.GetPosHeight(new(x, z)));
+        if (place == Vector3.Zero || ContainerUtil.getConainer("mainUI") is not { } main) return true;
+        var at = main.ToLocal(place);
+        return Math.Abs(at.X) * 2 <= _viewWidth && Math.Abs(at.Y) * 2 <= _viewHeight;
+    }
+
+    public void destroy()
+    {
+        (GlobalVar.menuState, GlobalVar.isMapLoading, isFirstEnter) = (0, false, true);
+        GlobalVar.thingContainer?.dispose();
+        ContainerUtil.clearAll();
+        if (GlobalVar.player.Exists()) GlobalVar.player.dispose();
+        GlobalVar.player = null;
+        _maps?.dispose();
+        AudioManager.dispose();
+        Display.Resized -= updateScreen;
+        LoadManager.getInstance().onCheckDispose(true, disposeFileType);
+    }
+}

@@ -1,0 +1,188 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>Changes the map, from the loading view's rise to its fall: the map file, the role, the 3D scene.</summary>
+public sealed class MapLoader
+{
+    const string Holder = "Map";
+    const int ProgressText = 107480;
+
+    // The player's answers when a map can't be had.
+    const int Again = 111501, ToLogin = 111502;
+
+    const int MostFailures = 5;
+    const float RoleHeight = 0.03f;
+
+    string? _requested;
+    LoadParam? _file;
+    int _failures;
+
+    public int MapId { get; private set; } = 10000;
+
+    public MapLoader()
+    {
+        if (!AutoUpdateUtil.isFirstEnterGameToPauseUpdateResource) return;
+        AutoUpdateUtil.isFirstEnterGameToPauseUpdateResource = false;
+        UpdateResourceBackground.continueToUpdate(true);
+    }
+
+    /// <summary>Shows how far it is, 0 to 100, while the game scene runs.</summary>
+    public static void ShowProgress(int value)
+    {
+        if (!GameLoader.Instance.Exists()) return;
+        LoadingScreen.getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(ProgressText), StringCache.getInstance().getNumStr(value)), value);
+    }
+
+    static void ShowProgress(int value, int stage)
+    {
+        LoadingScreen.progress = stage;
+        ShowProgress(value);
+    }
+
+    /// <summary>Begins a change. One that is under way gives up its files and callbacks.</summary>
+    public void changeScene(int map)
+    {
+        _failures = 0;
+        LoadingScreen.getInstance().show(LoadingScreen.ENTER_LOAD, 0);
+        ShowProgress(10, stage: 1);
+        if (!GlobalVar.player.Exists())
+            LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(PlayerData.getInstance().data!.srcCid, "roles"), null, priority: 2, keepTime: 5);
+        ShowProgress(15);
+        GlobalVar.isMapLoading = true;
+        if (Joystick.instance.Exists()) Joystick.instance.OnPress(null, false);
+        AudioUtil.resetBeforeLoadMap();
+        GlobalVar.thingContainer?.dispose();
+        ShowProgress(30);
+        loadMap(map);
+        LoadManager.getInstance().onCheckDispose(true, GameWorld.disposeFileType);
+        Util.ClearMemory();
+    }
+
+    // ---- the map file
+
+    void loadMap(int map)
+    {
+        ShowProgress(35);
+        clearRes();
+        MapId = map;
+        ShowProgress(40);
+        var name = FileName(map);
+        if (MapResource.getInstace().getMapData(name) is { } known)
+        {
+            OnMap(known);
+            return;
+        }
+        _requested = $"/maps/s{RealId(map)}/s{name}.mpt";
+        LoadManager.getInstance().LoadMpt(_requested, OnFile, failed: OnFileFailed, priority: 50);
+    }
+
+    void LoadAgain() => loadMap(MapId);
+
+    static int RealId(int map) => JsonUtil.ToInt(MapUtil.getField(map, "path"));
+    static string FileName(int map) => MapUtil.getField(map, "mptName")?.ToString() is { Length: > 0 } name ? name : StringCache.getInstance().getNumStr(RealId(map));
+
+    void OnFile(LoadRequest request, object? _)
+    {
+        if (request.url != _requested) return;
+        _file = LoadManager.getInstance().getResource(request, Holder);
+        var map = new MapData { mapId = FileName(MapId) };
+        if (_file?.byteArr is not { Length: > 0 } bytes || !map.read(bytes, true))
+        {
+            LoadManager.getInstance().returnResource(_file, Holder);
+            _file = null;
+            LoadManager.getInstance().reject(request.url);
+            OnFileFailed(request);
+            return;
+        }
+        MapResource.getInstace().addMapData(map);
+        OnMap(map);
+    }
+
+    void OnFileFailed(LoadRequest request)
+    {
+        if (request.url != _requested) return;
+        clearRes();
+        if (_failures++ < MostFailures) FrameTimerManager.getInstance().add("loadMap", 2, 1, LoadAgain);
+        else AskAgain();
+    }
+
+    /// <summary>The map can't be had: the player tries again or leaves.</summary>
+    void AskAgain()
+    {
+        Log.Error($"map {MapId} can't be loaded");
+        TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again), LanUtil.getValue(ToLogin));
+    }
+
+    static void OnMap(MapData map)
+    {
+        ShowProgress(50);
+        MapUtil.mapData = map;
+        MapConfig.updateMapData(map);
+        MapDivider.instance.updateMapDivider();
+        ShowProgress(51);
+        MsgUtil.callFunc("mapLoaded");
+    }
+
+    /// <summary>The map file is current: brings the role in and opens the 3D scene.</summary>
+    public void onMapMptLoaded(object? _)
+    {
+        ShowProgress(52, stage: 2);
+        GlobalVar.mapEnter = 1;
+        if (!GlobalVar.player.Exists()) EnterRole();
+        ShowProgress(60);
+        LookAtRole();
+        GlobalVar.thingContainer?.sceneChanged();
+        LoadManager.getInstance().onCheckDispose0();
+        Scene3DControl.Instance.Open3DScene(OnScene);
+    }
+
+    static void EnterRole()
+    {
+        var data = PlayerData.getInstance().data!;
+        var cell = MapUtil.getCellPoint(data.px, data.py);
+        data.map_swim_state = MapUtil.getPointValue((int)cell.X, (int)cell.Y) >> 3 & 1;
+        GlobalVar.player = RolePlayer.Enter(data);
+        AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
+    }
+
+    static void LookAtRole()
+    {
+        var data = PlayerData.getInstance().data!;
+        CameraControl.Instance.MoveToTarget(Util.GetGround(new(data.px, 0, data.py), RoleHeight, 50));
+    }
+
+    // ---- the scene
+
+    void OnScene(int error)
+    {
+        ShowProgress(100, stage: 4);
+        GlobalVar.hideStyleMap = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
+        if (GlobalVar.reconnect == 1) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
+        GlobalVar.gameWorld?.NowRestoreNormalCamera(false);
+        GlobalVar.player?.updatePos(); // the ground is there only now
+        LookAtRole();
+        LoadingScreen.getInstance().hide(OnShown);
+        if (error > 0) AskAgain();
+    }
+
+    void OnShown()
+    {
+        if (GlobalVar.player is { } role) role.stopMoveTime = 0;
+        GlobalVar.isMapLoading = false;
+        if (GlobalVar.gameWorld is { } world) world.sceneTime = (float)Clock.Game;
+        MsgUtil.callFunc("MapShowEvent");
+        GlobalVar.player?.OnChangeMap();
+        LoadManager.getInstance().MAX_LOAD_REQUEST = 1;
+    }
+
+    void clearRes()
+    {
+        FrameTimerManager.getInstance().remove(LoadAgain);
+        if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnFile);
+        LoadManager.getInstance().returnResource(_file, Holder);
+        (_requested, _file) = (null, null);
+    }
+
+    public void dispose() => clearRes();
+}

@@ -1,0 +1,41 @@
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>Turns notifications about the local role into its requests. A body of another kind than expected does nothing.</summary>
+sealed class PlayerCommand : ICommand
+{
+    /// <summary>Asks for the role's powers, skills and money.</summary>
+    const int AskRole = 11407000;
+
+    public void Execute(Notification notification)
+    {
+        if (AppFacade.getInstance().RetrieveProxy(PlayerProxy.M_NAME) is not PlayerProxy proxy) return;
+        switch (notification.Name, notification.Body)
+        {
+            case (NotiConst.UPDATE_PLAYER_INFO, _): ConnectionManager.getConnection().sendMsg(new BaseCmd(AskRole)); break;
+            case (NotiConst.S_SCENE_CHANGE, ExitData exit): proxy.sPlayerChangeScene(exit); break;
+            case (NotiConst.S_SCENE_CHANGE, IFields wish): proxy.sPlayerFlyShoe(Read(wish)); break;
+            case (NotiConst.S_FLY_SHOE, Proto10400111 flight): proxy.sPlayerFlyShoe(flight); break;
+            case (NotiConst.PLAYER_MAP_JUMP, IFields jump):
+                proxy.sPlayerJump(JsonUtil.getInt(jump, "pixel_x"), JsonUtil.getInt(jump, "pixel_y"), JsonUtil.getInt(jump, "type"));
+                break;
+            case (NotiConst.PLAYER_STOP, var kept): Stop(kept); break;
+        }
+    }
+
+    static Proto10400111 Read(IFields wish) => new()
+    {
+        scene_id = JsonUtil.getInt(wish, "sceneId"), pixel_x = JsonUtil.getInt(wish, "x"), pixel_y = JsonUtil.getInt(wish, "y"), type = JsonUtil.getInt(wish, "type"),
+    };
+
+    /// <param name="kept">Not 0: what the role was to do next stays.</param>
+    static void Stop(object? kept)
+    {
+        if (GlobalVar.player is not { } role) return;
+        role.stop();
+        if (kept is null or 0) role.clearAction();
+        role.stopMoveTime = Clock.Real;
+    }
+}

@@ -1,7 +1,0 @@
-namespace Lanternway.Client.Things;
-
-/// <summary>Stands between two maps: the role runs it when it has come out on the other side.</summary>
-public sealed class WaitArriveAction : ArriveActionVo
-{
-    public override void exce(RolePlayer role) => next?.exce(role);
-}
