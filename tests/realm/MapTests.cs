@@ -110,7 +110,7 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
     public void Every_place_can_be_reached(string id)
     {
         var (floor, content) = (Load(id), tree.Files.Table("scene")[id]!);
-        var birth = tree.Files.Table("entry_map")[id]!["area"]!.ToString().Split(',').Select(float.Parse).ToArray();
+        var birth = tree.Files.Table("entry_map")[id]!["area"]!.ToString().Split('|')[0].Split(',').Select(float.Parse).ToArray();
         var reached = floor.From(new(birth[0], birth[1]));
         Assert.NotEmpty(reached);
 

@@ -36,8 +36,11 @@ abstract class MapPlan
     public virtual IReadOnlyDictionary<int, Vector2> Lairs => new Dictionary<int, Vector2>();
     public virtual IReadOnlyList<(int Kind, Vector2 At)> Beds => [];
 
-    /// <summary>Where nobody is attacked; new roles begin in the middle of the first one.</summary>
+    /// <summary>Where nobody is attacked; the fallen rise in the middle of the first one.</summary>
     public virtual IReadOnlyList<Disc> Havens => [];
+
+    /// <summary>Where new roles begin, if not among the fallen.</summary>
+    public virtual Vector2? Landing => null;
 
     /// <summary>The round of a hero who fights by itself.</summary>
     public virtual IReadOnlyList<Vector2> Round => [];

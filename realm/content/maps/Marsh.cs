@@ -37,6 +37,8 @@ sealed partial class Marsh : MapPlan
         Court,
         // An island of lotus that only a leap reaches.
         new Disc(58, 44, 4.6f),
+        // An islet for those who want to measure their strength.
+        new Disc(22.5f, 22, 6),
     ];
 
     public override IReadOnlyList<Area> Obstacles { get; } =
@@ -57,6 +59,8 @@ sealed partial class Marsh : MapPlan
     [
         new(1, 1, new(58, 34), new(58, 42)),
         new(2, 1, new(58, 40), new(58, 32)),
+        new(3, 1, new(28, 36), new(25, 26)),
+        new(4, 1, new(21, 27), new(29, 39)),
     ];
 
     public override IReadOnlyDictionary<int, Vector2> Lairs { get; } = new Dictionary<int, Vector2>
@@ -67,7 +71,7 @@ sealed partial class Marsh : MapPlan
     public override IReadOnlyList<(int, Vector2)> Beds { get; } =
         [(30001, new(38, 52)), (30001, new(47, 61)), (30001, new(63, 57)), (30002, new(56, 45)), (30002, new(60, 44)), (30001, new(76, 44))];
 
-    public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7)];
+    public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7), new(22.5f, 22, 6)];
 
     public override IReadOnlyList<Vector2> Round { get; } = [new(33, 41), new(47, 59), new(80, 50), new(58, 28)];
 

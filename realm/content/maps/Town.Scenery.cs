@@ -116,6 +116,7 @@ sealed partial class Town
         wreck.Beam(0x6A4F3A, new(Bridge + 1.6f, -1, 42.7f), new(Bridge + 0.2f, -1.15f, 43.6f), 0.14f);
         stage.Add(wreck.Finish("wreck", 0), Vector3.Zero);
         Masonry.Planks(stage, new(24, 35.9f), new(24, 41.7f), 2.8f, 0.17f, legs: 2.2f);
+        Masonry.Planks(stage, new(44, 47.2f), new(44, 42.8f), 2.9f, 0.17f, legs: 2.2f);
     }
 
     static void Trees(Stage stage)
@@ -207,7 +208,7 @@ sealed partial class Town
 
     static void Afloat(Stage stage)
     {
-        (float X, float Off, float Turn)[] boats = [(34, -3.3f, 4), (43, 3.2f, 176), (56.5f, -3.3f, -6), (66, 3, 8), (73, -1.2f, 14), (21, 1.6f, 95), (27.2f, -0.5f, 82), (84, 2.8f, -10)];
+        (float X, float Off, float Turn)[] boats = [(34, -3.3f, 4), (38.6f, 3.2f, 176), (56.5f, -3.3f, -6), (66, 3, 8), (73, -1.2f, 14), (21, 1.6f, 95), (27.2f, -0.5f, 82), (84, 2.8f, -10)];
         foreach (var (index, (x, off, turn)) in boats.Index())
         {
             var place = new Vector3(x, Water + 0.12f, River(x) + off);

@@ -48,6 +48,7 @@ sealed partial class Town : MapPlan
         SouthStreet, Market, GateRoad, Gateway, Garden,
         GardenLane,
         new Plot(24, 37.6f, 2.6f, 8),
+        new Plot(44, 45.6f, 2.8f, 5.4f),
         new Plot(Bridge, 37.5f, 3.2f, 4.4f),
         NorthStreet, Court, BathCourt,
         new Plot(Bridge, 46.4f, 3.2f, 4.2f),
@@ -59,6 +60,7 @@ sealed partial class Town : MapPlan
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
         (new Plot(24, 38.8f, 3, 5.8f), 0.2f),
+        (new Plot(44, 45, 3, 4.4f), 0.2f),
         (new Plot(Bridge, 37.6f, 3.4f, 4.6f), 0.35f),
         (new Plot(Bridge, 46.4f, 3.4f, 4.4f), 0.35f),
     ];
@@ -70,11 +72,15 @@ sealed partial class Town : MapPlan
     public override IReadOnlyDictionary<int, Vector2> People { get; } = new Dictionary<int, Vector2>
     {
         [84601] = new(47, 30), [10011] = new(41, 50), [10012] = new(56, 20), [10013] = new(44, 9), [84401] = new(52, 35),
+        [10014] = new(100, 33), [10015] = new(62, 32),
     };
 
     public override IReadOnlyList<(int, Vector2)> Beds { get; } = [(30002, new(64, 31))];
 
     public override IReadOnlyList<Disc> Havens { get; } = [new(50, 26, 60)];
+
+    /// <summary>The end of the north pier, where strangers land.</summary>
+    public override Vector2? Landing => new Vector2(44, 45);
 
     public override float Ground(Vector2 at)
     {
