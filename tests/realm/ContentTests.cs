@@ -130,6 +130,25 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             }
     }
 
+    [Fact]
+    public void What_players_ride_wear_and_take_along_has_a_body()
+    {
+        const int Fashion = 13;
+        var rider = Body("/roles/u2.web", "98101");
+        foreach (var (type, row) in Files.Table("entry_style"))
+            foreach (var (stage, look) in row!["stage"]!.AsObject())
+            {
+                var name = look!["figure_id"]!.ToString();
+                var body = Body($"/{(type == $"{Fashion}" ? "roles" : "mounts")}/{name}.web", look["model_src"]!.ToString());
+                Assert.True((float)look["scale"]! > 0, $"style {type}, stage {stage}");
+                if (type is "4" or "5" or "7" or "9" or "201") Assert.Equal(2, new[] { 0, 1 }.Select(action => StateFor(body, action)).Distinct().Count());
+                if (type == "4") Assert.True(body.Find(look["hung_point"]!.ToString()) != null && Words(look["ride_action"]).All(action => StateFor(rider, int.Parse(action)) != null), name);
+                if (type == "9") Assert.Contains(StateFor(body, 2).Events!, static moment => moment.Call == "OnAttack");
+                body.Destroy();
+            }
+        rider.Destroy();
+    }
+
     [Theory]
     [InlineData("/roles/u1.web", "99101", "310")]
     [InlineData("/roles/u2.web", "98101", "311")]

@@ -11,6 +11,9 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
     /// <summary>The wind that the movement makes, pulling cloth and hair: a runner's blows backward.</summary>
     public Vector3 Wind { get; init; }
 
+    /// <summary>The height below which no cloth hangs, for those who kneel or lie.</summary>
+    public float Floor { get; init; } = float.NegativeInfinity;
+
     /// <summary>What the model's node is told, and when, 0 to 1.</summary>
     public (float At, string Call)[] Events { get; init; } = [];
 
@@ -20,7 +23,7 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
     public RigPose[] Play(Rig rig)
     {
         var count = Math.Max(2, (int)MathF.Round(Seconds * Rate) + 1);
-        var sway = new Sway(rig, Wind);
+        var sway = new Sway(rig, Wind, Floor);
         RigPose At(int frame)
         {
             var pose = new RigPose(rig);

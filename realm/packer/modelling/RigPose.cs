@@ -27,6 +27,14 @@ public sealed class RigPose(Rig rig)
     public Vector3 PlaceOf(int bone) => rig.Bones[bone].Parent is var p and >= 0 ? PlaceOf(p) + Vector3.Transform(LocalPlace(bone), TurnOf(p)) : LocalPlace(bone);
     public Vector3 TipOf(int bone) => PlaceOf(bone) + Vector3.Transform(rig.Bones[bone].Tip - rig.Bones[bone].Place, TurnOf(bone));
 
+    /// <summary>Moves a bone of another tree as if it were fixed to this one.</summary>
+    public void Follow(int bone, int to)
+    {
+        var (turn, rest) = (TurnOf(to), rig.Bones[to].Place);
+        _turns[bone] = turn;
+        _shifts[bone] = PlaceOf(to) + Vector3.Transform(rig.Bones[bone].Place - rest, turn) - rig.Bones[bone].Place;
+    }
+
     /// <summary>Gives a bone this turn in the model, whatever its parents do.</summary>
     public void Aim(int bone, Quaternion turn) =>
         _turns[bone] = rig.Bones[bone].Parent is var p and >= 0 ? Quaternion.Normalize(Quaternion.Inverse(TurnOf(p)) * turn) : turn;

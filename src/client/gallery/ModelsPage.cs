@@ -13,6 +13,7 @@ sealed class ModelsPage : GalleryPage
     [
         new("/roles/u1.web", "99101", "weapon1"), new("/roles/u2.web", "98101", "weapon2"), new("/roles/u1.web", "99005"), new("/roles/u2.web", "98005"),
         .. new[] { "ferryman", "smith", "innkeeper", "herbalist", "envoy", "guard", "child", "reedling", "mudcrab", "mistfox", "lampguard", "reedheart", "riverlantern" }.Select(name => new Figure($"/monster/{name}.web", name)),
+        .. new[] { "ox", "12199", "mothwing", "firefly", "teapot" }.Select(name => new Figure($"/mounts/{name}.web", name)),
     ];
 
     // What the game looks up on a player's body.
@@ -90,7 +91,8 @@ sealed class ModelsPage : GalleryPage
             Show(figure);
             hand.Check(_shown != null, figure.Name + " is in its bundle");
             if (_shown is not { } body || body.Get<Animator>() is not { } animator) continue;
-            hand.Check(body.FindDeep("HC") != null && body.Find(Hooks[0]) != null, figure.Name + " has a place for its name and its titles");
+            hand.Check(body.Find(Hooks[0]) != null, figure.Name + " has a place for its titles, or for its rider");
+            if (!figure.Bundle.StartsWith("/mounts/", StringComparison.Ordinal)) hand.Check(body.FindDeep("HC") != null, figure.Name + " has a place for its name");
             if (figure.Bundle.StartsWith("/roles/", StringComparison.Ordinal))
                 foreach (var hook in Hooks) hand.Check(body.Find(hook) != null, $"{figure.Name} has {hook}");
             foreach (var state in animator.States)

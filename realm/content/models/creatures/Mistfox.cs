@@ -15,6 +15,10 @@ sealed class Mistfox : Creature
         ("hind R ", new(0.095f, 0.55f, -0.25f), new(0.115f, 0.32f, -0.31f), new(0.105f, 0.07f, -0.24f)),
     ];
 
+    readonly FourLegs _paws;
+
+    public Mistfox() => _paws = new(Rig, Legs);
+
     protected override float Height => 1.5f;
     protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1.1f);
 
@@ -36,11 +40,9 @@ sealed class Mistfox : Creature
         for (var i = 0; i < 3; i++) Tail(i, (i - 1) * 0.3f);
         BothSides(() =>
         {
+            _paws.AddBones("chest", "hips");
             foreach (var (name, hip, knee, paw) in Legs)
             {
-                Rig.Add(name, name[0] == 'f' ? "chest" : "hips", hip, knee);
-                Rig.Add(name + " shin", name, knee, paw);
-                Rig.Add(name + " paw", name + " shin", paw, paw + new Vector3(0, -0.03f, 0.08f));
                 var b = On(name, name + " shin");
                 var thigh = name[0] == 'h' ? 0.095f : 0.07f;
                 b.Loft(7, [new(hip + new Vector3(-0.015f, 0.05f, 0), 0.05f, thigh, Ice), new(Vector3.Lerp(hip, knee, 0.45f), 0.05f, thigh * 0.9f, Blue),
@@ -122,28 +124,13 @@ sealed class Mistfox : Creature
         Mesh.Material = "skin";
     }
 
-    /// <summary>Puts all four paws somewhere against their rest; front right, front left, hind right, hind left.</summary>
-    void Paws(RigPose pose, Func<int, Vector3> step, Func<int, float>? pitch = null)
-    {
-        var root = Rig["root"];
-        var turn = pose.TurnOf(root);
-        for (var i = 0; i < 4; i++)
-        {
-            var (name, _, _, paw) = Legs[i / 2];
-            if ((i & 1) == 1) (name, paw) = (name.Replace(" R ", " L "), paw with { X = -paw.X });
-            var back = Vector3.Transform(-Vector3.UnitZ, turn);
-            pose.Reach(Rig[name], Rig[name + " shin"], Rig[name + " paw"], pose.PlaceOf(root) + Vector3.Transform(paw + step(i), turn), back, -Vector3.UnitZ);
-            pose.Aim(Rig[name + " paw"], turn * MeshBuilder.Turn(new(pitch?.Invoke(i) ?? 0, 0, 0)));
-        }
-    }
-
     protected override void Stand(RigPose pose, float t)
     {
         pose.Shift("hips", 0, 0.008f * Wave(t), 0);
         pose.Turn("chest", 1.5f * Wave(t), 0, 0);
         pose.Turn("neck", 3 * Wave(t, 0.1f), 10 * Wave(t, 0.2f), 0);
         pose.Turn("head", 2 * Wave(t * 2), 8 * Wave(t, 0.25f), 5 * Wave(t, 0.5f));
-        Paws(pose, static _ => default);
+        _paws.Step(pose, static _ => default);
     }
 
     protected override void Walk(RigPose pose, float t)
@@ -153,10 +140,7 @@ sealed class Mistfox : Creature
         pose.Turn("chest", -8 * Wave(t, 0.1f), -7 * Wave(t), 0);
         pose.Turn("neck", 14 + 5 * Wave(t, 0.3f), 0, 0);
         pose.Turn("head", -8 - 4 * Wave(t, 0.3f), 0, 0);
-        float Phase(int i) => (t + (i is 0 or 3 ? 0 : 0.5f) + (i > 1 ? 0.08f : 0)) % 1;
-        Paws(pose, i => Phase(i) is var p && p < 0.45f ? new(0, 0, 0.2f - 0.42f * p / 0.45f) : new(0, 0.15f * MathF.Sin((p - 0.45f) / 0.55f * MathF.PI),
-            -0.22f + 0.42f * Ease(p, 0.45f, 1)),
-            i => Phase(i) < 0.45f ? 0 : 50 * MathF.Sin((Phase(i) - 0.45f) / 0.55f * MathF.PI));
+        _paws.Trot(pose, t, 0.21f, 0.15f, 50);
     }
 
     // Ducks back, then leaps with both forepaws.
@@ -168,7 +152,7 @@ sealed class Mistfox : Creature
         pose.Turn("chest", 8 * wind - 10 * hit, 0, 0);
         pose.Turn("neck", -28 * wind + 34 * hit, 0, 0);
         pose.Turn("head", 20 * wind + 2 * hit, 0, 0);
-        Paws(pose, i => i < 2 ? new(0, 0.26f * hit, 0.04f * wind + 0.46f * hit) : new(0, leap * 0.6f, 0.06f * hit), i => i < 2 ? -20 * hit : 20 * hit);
+        _paws.Step(pose, i => i < 2 ? new(0, 0.26f * hit, 0.04f * wind + 0.46f * hit) : new(0, leap * 0.6f, 0.06f * hit), i => i < 2 ? -20 * hit : 20 * hit);
     }
 
     protected override void Die(RigPose pose, float t)
@@ -178,6 +162,6 @@ sealed class Mistfox : Creature
         pose.Turn("root", 0, 14 * fall, 88 * fall);
         pose.Turn("neck", 30 * Ease(t, 0, 0.2f) - 10 * fall, 0, 0);
         pose.Turn("head", 14 * fall, 0, 10 * fall);
-        Paws(pose, i => new(0, 0.05f * fall, (i < 2 ? 0.14f : -0.1f) * fall + 0.05f * (i & 1)), _ => 40 * fall);
+        _paws.Step(pose, i => new(0, 0.05f * fall, (i < 2 ? 0.14f : -0.1f) * fall + 0.05f * (i & 1)), _ => 40 * fall);
     }
 }

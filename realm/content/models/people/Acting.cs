@@ -93,7 +93,7 @@ static class Acting
             (Chest, -6, 4, 0), (Look, -92, 0, 0), (FootR, 0.1f, 0.04f, 0.12f), (FootL, -0.08f, 0.12f, 0.22f))
         .At(0.7f, (Body, -79, 0, 8), (Air, 0.02f, -0.74f, -0.44f))
         .At(0.82f, (Body, -87, 0, 8), (Air, 0.02f, -0.805f, -0.45f), (HandR, 0.46f, -0.12f, -0.02f), (HandL, -0.4f, 0.2f, -0.02f), (Chest, 0, 4, 0),
-            (Look, -80, 24, 0), (FootR, 0.1f, 0.02f, 0.02f), (FootL, -0.06f, 0.06f, 0.14f), (StepR, 24, 34, 0), (StepL, 16, -30, 0)).Apply, 4);
+            (Look, -80, 24, 0), (FootR, 0.1f, 0.02f, 0.02f), (FootL, -0.06f, 0.06f, 0.14f), (StepR, 24, 34, 0), (StepL, 16, -30, 0)).Apply, 4) { Floor = 0 };
 
     /// <summary>Kneels and picks with both hands.</summary>
     public static Clip Collect() => new("collect", 1.6f, (pose, t) => new Posture().With(
@@ -101,13 +101,21 @@ static class Acting
         (FootR, 0.03f, 0.06f, -0.3f), (StepR, 52, 8, 0), (FootL, -0.05f, 0, 0.22f), (StepL, 0, -8, 0),
         (HandR, -0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t)), 0.34f - 0.06f * Wave(t, 0.2f)),
             (HandL, 0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t, 0.5f)), 0.34f - 0.06f * Wave(t, 0.7f)), (BladeR, -0.4f, -0.5f, 1),
-            (BladeL, 0.4f, -0.5f, 1)).Apply(pose), 7) { IsLooped = true };
+            (BladeL, 0.4f, -0.5f, 1)).Apply(pose), 7) { IsLooped = true, Floor = 0 };
 
-    public static Clip Ride() => new("ride", 1.4f, (pose, t) => new Posture().With(
-        (Hips, 0, -0.02f + 0.018f * Wave(t * 2), 0), (HipsTurn, -5, 0, 0), (Spine, 4, 0, 0), (Chest, 4 + 2 * Wave(t * 2, 0.1f), 0, 0),
-        (FootR, 0.24f, 0.3f, 0.16f), (FootL, -0.24f, 0.3f, 0.16f), (StepR, 6, 30, 0), (StepL, 6, -30, 0),
-        (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 8, 20000,
-            20001) { IsLooped = true, Wind = new(0, 0, -3) };
+    /// <summary>Astride an animal, and kneeling on the back of what flies.</summary>
+    public static Clip[] Ride() =>
+    [
+        new("ride", 1.4f, (pose, t) => new Posture().With(
+            (Hips, 0, -0.02f + 0.018f * Wave(t * 2), 0), (HipsTurn, -5, 0, 0), (Spine, 4, 0, 0), (Chest, 4 + 2 * Wave(t * 2, 0.1f), 0, 0),
+            (FootR, 0.24f, 0.3f, 0.16f), (FootL, -0.24f, 0.3f, 0.16f), (StepR, 6, 30, 0), (StepL, 6, -30, 0),
+            (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 20000,
+                20001) { IsLooped = true, Wind = new(0, 0, -3) },
+        new("kneel", 2.4f, (pose, t) => new Posture().With(
+            (Hips, 0, -0.62f + 0.008f * Wave(t * 2), -0.08f), (HipsTurn, 4, 0, 2 * Wave(t)), (Spine, 2, 0, -1.5f * Wave(t)), (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)),
+            (Look, 2, 6 * Wave(t, 0.2f), 0), (FootR, -0.01f, -0.03f, -0.32f), (FootL, 0.01f, -0.03f, -0.32f), (StepR, 84, 8, 0), (StepL, 84, -8, 0),
+            (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose), 8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0 },
+    ];
 
     /// <summary>The three ways through the air: a leap, a somersault, a glide.</summary>
     public static Clip[] Jumps() =>
