@@ -1,4 +1,5 @@
 using System.Buffers.Binary;
+using System.Numerics;
 using System.Text.Json.Nodes;
 using Lanternway.Engine;
 using Lanternway.Packer;
@@ -149,6 +150,32 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         rider.Destroy();
     }
 
+    [Fact]
+    public void The_first_flight_ends_beside_the_pier_and_the_film_has_a_camera()
+    {
+        var go = Body("/roles/fly.web", "fly");
+        var crane = go.Find("12199")!;
+        Assert.NotNull(go.Find("ca")!.Get<Animator>());
+        Assert.NotNull(go.Find("ca/Camera001"));
+        Assert.Contains((1f, "OnExitAnimation"), StateFor(crane, 1).Events!);
+
+        // The game puts the rider there with these numbers, which leave it upright on the crane's back.
+        var rider = new Node("rider", crane.Find("Dummy004/root_renwu/mount_point001")) { LocalPosition = new(0.1f, 0, -0.4f), LocalEuler = new(7, -7, 84) };
+        foreach (var action in new[] { 0, 1 })
+        {
+            crane.Get<Animator>()!.Action = action;
+            crane.Get<Animator>()!.Play(StateFor(crane, action).Hash, 1);
+            crane.Get<Animator>()!.Speed = 0;
+            Loop.Tick(10);
+            Assert.InRange(Vector3.Distance(rider.Position, new(44, 1.5f, 45)), 1, 5);
+            Assert.True(Vector3.Transform(Vector3.UnitY, rider.Rotation).Y > 0.95f);
+        }
+        go.Destroy();
+        var film = Body("/roles/juqing1.web", "juqing1");
+        Assert.Single(film.GetBelow<Camera>(inactiveToo: true));
+        film.Destroy();
+    }
+
     [Theory]
     [InlineData("/roles/u1.web", "99101", "310")]
     [InlineData("/roles/u2.web", "98101", "311")]
@@ -158,7 +185,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         var body = Body(bundle, model);
         foreach (var hook in new[] { Spine, Spine + "/Bip001 Spine1/Bone028", Spine + "/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026", "root/root_renwu", "root_renwu/mount_point001" })
             Assert.True(body.Find(hook) != null, $"{model} lacks {hook}");
-        foreach (var action in new[] { 0, 1, 4, 6, 7, 8, 15, 16, 17, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
+        foreach (var action in new[] { 0, 1, 4, 6, 7, 8, 15, 16, 17, 18, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
         foreach (var (id, row) in Files.Table("entry_skill").Where(skill => skill.Key.StartsWith(skills, StringComparison.Ordinal)))
             foreach (var action in Words(row!["actions"]))
             {

@@ -100,15 +100,18 @@ public sealed class Animator : Component
         _state = state;
         _time = time;
         _isFresh = true;
-        _blend = blend > 0 && _now.Length > 0 ? 0 : 1;
+        // Nobody has seen the pose in which it was switched on just now.
+        _blend = blend > 0 && _now.Length > 0 && Clock.Frames != _enabledIn ? 0 : 1;
         if (_blend < 1) _now.AsSpan().CopyTo(_from);
         else Move();
         _blendSpeed = blend > 0 ? 1 / blend : 0;
     }
     float _blendSpeed;
+    long _enabledIn = -1;
 
     protected internal override void OnEnabled()
     {
+        _enabledIn = Clock.Frames;
         // A model that was switched off begins anew.
         _state = null;
         _time = 0;

@@ -17,6 +17,9 @@ abstract class Puppet
     /// <summary>The bone that takes the rider along; none for whoever carries nobody.</summary>
     protected virtual string? Carrier => null;
 
+    /// <summary>The name of the bone that all others hang on.</summary>
+    protected virtual string Root => "root";
+
     protected virtual float Scale => 1;
 
     /// <summary>Light, mist and other keys of its node, as docs/formats.md lists them.</summary>
@@ -35,7 +38,7 @@ abstract class Puppet
 
     public CreatureModel ToModel(string name, float size = 1)
     {
-        Rig.Add("root", -1, default);
+        Rig.Add(Root, -1, default);
         Build();
         var seat = Rig.Add("root_renwu", -1, default);
         Rig.Add("mount_point001", seat, Point);

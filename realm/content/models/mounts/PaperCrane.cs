@@ -4,19 +4,24 @@ using Lanternway.Packer.Modelling;
 namespace Lanternway.Content.Models;
 
 /// <summary>A crane folded from one sheet, large enough to kneel on. It never touches the ground.</summary>
-sealed class PaperCrane : Puppet
+class PaperCrane : Puppet
 {
     const uint Paper = 0xFFF8EA, Shade = 0xDCE0EE, Red = 0xE0492F, Gold = 0xF2BE58, Ink = 0x3A3450;
 
     protected override Vector3 Point => new(0, 0.94f, -0.1f);
-    protected override string Carrier => "body";
+    protected override string Carrier => Root;
+
+    /// <summary>The film of the first flight looks for the seat below a bone of this name.</summary>
+    protected override string Root => "Dummy004";
 
     protected override void Build()
     {
         Mesh.Smooth = 0;
-        // The film of the first flight finds the crane's back below a bone of this name.
-        Rig.Add("Dummy004", "root", new(0, 0.8f, 0));
-        Rig.Add("body", "Dummy004", new(0, 0.8f, -0.5f), new(0, 0.8f, 0.5f));
+        // There the rider is put at this place and turn, which the seat has to undo.
+        var undo = Quaternion.Inverse(MeshBuilder.Turn(new(7, -7, 84)));
+        Rig.Add("root_renwu", Root, default);
+        Rig.Hook("mount_point001", Point - Vector3.Transform(new(0.1f, 0, -0.4f), undo), undo, "root_renwu");
+        Rig.Add("body", Root, new(0, 0.8f, -0.5f), new(0, 0.8f, 0.5f));
         Rig.Add("neck", "body", new(0, 0.9f, 0.55f), new(0, 1.5f, 1.02f));
         Rig.Add("head", "neck", new(0, 1.5f, 1.02f), new(0, 1.4f, 1.36f));
         Rig.Add("tail", "body", new(0, 0.86f, -0.6f), new(0, 1.3f, -1.4f), new(0.2f, 0.1f, 0.1f, 0));
@@ -121,7 +126,7 @@ sealed class PaperCrane : Puppet
         pose.Turn("wing L ", 3 * Wave(t, 0.25f) * strength, 0, -(8 + 24 * up) * strength);
         pose.Turn("tip R ", 0, 0, 26 * Wave(t, -0.16f) * strength);
         pose.Turn("tip L ", 0, 0, -26 * Wave(t, -0.16f) * strength);
-        pose.Shift("body", 0, -0.06f * Wave(t, 0.1f) * strength, 0);
+        pose.Shift("Dummy004", 0, -0.06f * Wave(t, 0.1f) * strength, 0);
         pose.Turn("neck", 3 * Wave(t, 0.2f) * strength, 0, 0);
         pose.Turn("head", -4 * Wave(t, 0.3f) * strength, 0, 0);
     }

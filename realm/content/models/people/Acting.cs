@@ -117,6 +117,17 @@ static class Acting
             (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose), 8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0 },
     ];
 
+    /// <summary>Cups a spark, raises it high in the left hand, and is thrown back by its light.</summary>
+    public static Clip Light(Posture stand) => new("light", 3, new Moves(stand) { Holds = true }
+        .At(0.16f, (HandL, 0.08f, -0.16f, 0.3f), (BladeL, 0.3f, 1, 0.4f), (ElbowL, -0.9f, -0.8f, -0.2f), (HandR, -0.09f, -0.2f, 0.3f), (BladeR, -0.3f, 0.6f, 0.6f), (ElbowR, 0.9f, -0.8f, -0.2f),
+            (Look, 20, -4, 0), (Chest, 8, 0, 0), (Hips, 0, -0.03f, 0))
+        .At(0.36f, (HandL, 0.08f, -0.14f, 0.31f), (HandR, -0.09f, -0.18f, 0.31f), (Look, 22, -4, 0), (Chest, 9, 0, 0), (Hips, 0, -0.07f, -0.02f))
+        .At(0.6f, (HandL, -0.03f, 0.47f, 0.12f), (BladeL, 0, 1, 0.3f), (HandR, 0.16f, -0.42f, -0.02f), (BladeR, 0.2f, -0.4f, 1), (Look, -26, -8, 0), (Chest, -10, 8, 4), (Hips, 0.01f, 0, 0.02f),
+            (FootR, 0.02f, 0.03f, -0.08f), (StepR, 24, 14, 0))
+        .At(0.74f, (HandL, -0.03f, 0.49f, 0.11f), (Look, -28, -8, 0), (Chest, -11, 8, 4), (HandR, 0.18f, -0.42f, -0.04f))
+        .At(0.8f, (HandL, -0.06f, 0.5f, 0.02f), (HandR, 0.36f, -0.22f, -0.14f), (Look, -16, -14, 0), (Chest, -20, 10, 6), (Hips, 0, -0.04f, -0.05f))
+        .At(0.95f, (HandL, -0.05f, 0.5f, 0.04f), (HandR, 0.33f, -0.26f, -0.12f), (Look, -22, -10, 0), (Chest, -17, 9, 5)).Apply, 18) { Wind = new(0, 0.5f, -2) };
+
     /// <summary>The three ways through the air: a leap, a somersault, a glide.</summary>
     public static Clip[] Jumps() =>
     [
