@@ -17,6 +17,7 @@ public static class Game
             Console.Error.WriteLine(what);
             return 2;
         }
+        Display.ChecksDriver = options.Check;
         Display.Open("Lanternway", options.Width, options.Height, options.OffScreen);
         App.FrameDrawn += TellFirst;
         try
@@ -57,6 +58,10 @@ public static class Game
             App.FixedFrame = Clock.Step;
             if (options.Pictures == null) (Quality.Resolution, Quality.Shadows) = (0.5f, ShadowQuality.Plain); // nobody looks
             var hand = new Hand(options.Pictures);
+            Log.Written += (text, _, _) =>
+            {
+                if (text.StartsWith(Display.DriverComplaint, StringComparison.Ordinal)) hand.Check(false, text);
+            };
             gallery.Run(gallery.TryAll(hand, page == null ? GalleryView.Pages : [page], App.Quit));
             return new(hand);
         }

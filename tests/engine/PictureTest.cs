@@ -13,6 +13,7 @@ public abstract class PictureTest : IDisposable
     {
         Log.Output = null;
         Log.Written += Listen;
+        Display.ChecksDriver = true;
         Display.Open("test", width, height, offScreen: true);
     }
 

@@ -14,6 +14,8 @@ public sealed class Model : IAsset
         Parts = parts;
         Animated = animated;
         Clips = clips;
+        foreach (var part in parts)
+            foreach (var material in part.Materials) WorldProgram.Expect(material, part.Skin == null ? Traits.None : Traits.Skinned);
     }
 
     public string Name { get; }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Silk.NET.OpenGL;
 using SkiaSharp;
 
@@ -24,17 +25,36 @@ static class Gpu
     /// <summary>Draw calls since the frame began.</summary>
     public static int DrawCalls { get; set; }
 
-    public static void Open(Func<string, nint> address)
+    public static unsafe void Open(Func<string, nint> address, Func<string, bool> has, bool isChecked)
     {
         Gl = GL.GetApi(address);
         IsOpen = true;
         Generation++;
-        var card = Gl.GetStringS(StringName.Renderer) ?? "";
-        IsSoftware = card.Contains("llvmpipe", StringComparison.Ordinal) || card.Contains("softpipe", StringComparison.Ordinal) || card.Contains("SwiftShader", StringComparison.Ordinal);
+        var status = has("GL_KHR_robustness") ? "glGetGraphicsResetStatus" : has("GL_ARB_robustness") ? "glGetGraphicsResetStatusARB" : null;
+        _resetStatus = status == null ? null : (delegate* unmanaged<uint>)address(status);
+        if (isChecked && has("GL_KHR_debug"))
+        {
+            Gl.Enable(EnableCap.DebugOutput);
+            Gl.Enable(EnableCap.DebugOutputSynchronous);
+            Gl.DebugMessageCallback(Complaint, null);
+        }
+        IsSoftware = Display.DrawsInSoftware(Gl.GetStringS(StringName.Renderer) ?? "");
     }
+
+    // Held here, since the driver's hold doesn't count.
+    static readonly DebugProc Complaint = static (_, type, _, _, length, text, _) =>
+    {
+        if (type == GLEnum.DebugTypeError) Log.Error(Display.DriverComplaint + Marshal.PtrToStringUTF8(text, length));
+    };
+
+    static unsafe delegate* unmanaged<uint> _resetStatus;
+
+    /// <summary>The driver was reset, and all that the card held is gone.</summary>
+    public static unsafe bool IsLost => _resetStatus != null && _resetStatus() != 0;
 
     public static void Close()
     {
+        if (!IsOpen) return;
         IsOpen = false;
         Gl.Dispose();
     }

@@ -18,6 +18,7 @@ public static class Renderer
     {
         if (!Gpu.IsOpen) return;
         Gpu.BeginFrame();
+        WorldProgram.BuildNext();
         Order.Clear();
         Order.AddRange(Camera.All);
         // Pictures first: the window's cameras may show them.

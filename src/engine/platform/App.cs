@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 using static SDL.SDL3;
@@ -54,17 +55,45 @@ public static class App
         SDL_DisableScreenSaver();
         using var interrupted = PosixSignalRegistration.Create(PosixSignal.SIGINT, Leave);
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
-        var last = Clock.Real;
+        _last = Clock.Real;
+        AddWatch();
         while (!IsQuitting && !Input.IsQuitAsked)
         {
             var began = Stopwatch.GetTimestamp();
             if (FixedFrame is { } seconds) Clock.RealOverride = Clock.Real + seconds;
-            var now = Clock.Real;
-            Frame(now - last);
+            Frame(SinceLast());
             if (Input.WasPressed(Key.F11)) Display.IsFullScreen = !Display.IsFullScreen;
-            last = now;
             Rest(began);
         }
+        RemoveWatch();
+    }
+
+    static double _last;
+
+    static double SinceLast()
+    {
+        var (now, last) = (Clock.Real, _last);
+        _last = now;
+        return now - last;
+    }
+
+    static unsafe void AddWatch() => SDL_AddEventWatch(&Watch, 0);
+    static unsafe void RemoveWatch() => SDL_RemoveEventWatch(&Watch, 0);
+
+    /// <summary>While the player holds the window's edge or title, some systems don't return from asking for events. The game
+    /// goes on from here, once for each picture that the window wants.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static unsafe SDLBool Watch(nint _, SDL_Event* e)
+    {
+        if (e->type != (uint)SDL_EventType.SDL_EVENT_WINDOW_EXPOSED || e->window.data1 != 1 || _isInFrame) return true;
+        try
+        {
+            Display.Measure();
+            Advance(SinceLast());
+            Input.Age();    // what has come so far has been seen
+        }
+        catch (Exception fault) { Log.Exception(fault, "picture of a held window"); }
+        return true;
     }
 
     /// <summary>Ctrl-C and the end of the session close the game as its window's button does.</summary>
@@ -78,12 +107,29 @@ public static class App
     public static void Frame(double seconds)
     {
         Input.Poll();
-        Loop.Tick(seconds);
-        Mixer.Update();
-        if (Loop.IsPaused) return;    // nobody sees a minimised window
-        Renderer.Draw();
-        FrameDrawn?.Invoke();
-        Display.Present();
+        Advance(seconds);
+    }
+
+    static bool _isInFrame;
+
+    static void Advance(double seconds)
+    {
+        _isInFrame = true;
+        try
+        {
+            Loop.Tick(seconds);
+            Mixer.Update();
+            if (Loop.IsPaused) return;    // nobody sees a minimised window
+            if (Gpu.IsLost)
+            {
+                Log.Warn("the graphics card was reset");
+                Display.Renew();
+            }
+            Renderer.Draw();
+            FrameDrawn?.Invoke();
+            Display.Present();
+        }
+        finally { _isInFrame = false; }
     }
 
     /// <summary>A frame was drawn and can be captured; it is shown next.</summary>
@@ -91,10 +137,14 @@ public static class App
 
     static void Rest(long frameBegan)
     {
-        var shortest = FixedFrame / 3 ?? 1.0 / Math.Max(1, TargetFrameRate);
+        var shortest = FixedFrame / 3 ?? Pause(TargetFrameRate, Display.RefreshRate);
         var left = shortest - Stopwatch.GetElapsedTime(frameBegan).TotalSeconds;
         if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
     }
+
+    /// <summary>Seconds from picture to picture: whole refreshes of the screen, or some pictures would stay longer than others.</summary>
+    public static double Pause(int frameRate, double refreshRate) =>
+        Math.Max(1, Math.Round(refreshRate / Math.Max(1, frameRate))) / refreshRate;
 
     internal static void Reset()
     {

@@ -22,6 +22,22 @@ public static unsafe class Display
     /// <summary>Pixels of the display for one unit of the window system; pointer positions come in units.</summary>
     public static float PixelDensity { get; private set; } = 1;
 
+    /// <summary>Refreshes of the window's screen in a second; 60 where it doesn't say.</summary>
+    public static float RefreshRate { get; private set; } = 60;
+
+    /// <summary>Has the driver look at each call, for windows that open from now on; what it finds is logged as an error.</summary>
+    public static bool ChecksDriver { get; set; }
+
+    /// <summary>Parts of the names by which drivers without a card call themselves.</summary>
+    static readonly string[] SoftwareDrivers = ["llvmpipe", "softpipe", "SwiftShader", "Basic Render Driver", "Software Renderer"];
+
+    /// <summary>Whether the processor does this driver's work.</summary>
+    public static bool DrawsInSoftware(string driver) =>
+        Array.Exists(SoftwareDrivers, name => driver.Contains(name, StringComparison.OrdinalIgnoreCase));
+
+    /// <summary>How the log lines with what the driver finds begin.</summary>
+    public const string DriverComplaint = "OpenGL: ";
+
     /// <summary>Width and height changed.</summary>
     public static event Action? Resized;
 
@@ -42,16 +58,56 @@ public static unsafe class Display
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_MINOR_VERSION, 3);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_CORE);
         SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_DEPTH_SIZE, 24);
+        if (!offScreen) (width, height) = AsSeen(width, height);
         var flags = SDL_WindowFlags.SDL_WINDOW_OPENGL | SDL_WindowFlags.SDL_WINDOW_RESIZABLE | SDL_WindowFlags.SDL_WINDOW_HIGH_PIXEL_DENSITY;
         _window = SDL_CreateWindow(title, width, height, flags);
         if (_window == null) throw Fault("there is no window");
         if (!offScreen) SDL_SetWindowMinimumSize(_window, 320, 200);
-        _context = SDL_GL_CreateContext(_window);
-        if (_context == null) throw Fault("there is no OpenGL 3.3");
         IsOffScreen = offScreen;
-        Gpu.Open(static name => SDL_GL_GetProcAddress(name));
-        SDL_GL_SetSwapInterval(offScreen ? 0 : 1);
+        if (!MakeContext()) throw Fault("there is no OpenGL 3.3");
         Measure();
+    }
+
+    /// <summary>The size in the window system's units at which a window looks as large as it is meant to. Where those are
+    /// pixels, a sharp screen wants more of them, as far as the desktop has room.</summary>
+    static (int Width, int Height) AsSeen(int width, int height)
+    {
+        var screen = SDL_GetPrimaryDisplay();
+        SDL_Rect room;
+        if (!SDL_GetDisplayUsableBounds(screen, &room)) return (width, height);
+        var scale = Math.Min(SDL_GetDisplayContentScale(screen), Math.Min((float)room.w / width, (float)room.h / height));
+        return scale <= 1 ? (width, height) : ((int)(width * scale), (int)(height * scale));
+    }
+
+    static bool MakeContext()
+    {
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_FLAGS, ChecksDriver ? (int)SDL_GL_CONTEXT_DEBUG_FLAG : 0);
+        // Not every driver can tell of its resets.
+        SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GL_CONTEXT_RESET_LOSE_CONTEXT);
+        _context = SDL_GL_CreateContext(_window);
+        if (_context == null)
+        {
+            SDL_GL_SetAttribute(SDL_GLAttr.SDL_GL_CONTEXT_RESET_NOTIFICATION, (int)SDL_GL_CONTEXT_RESET_NO_NOTIFICATION);
+            _context = SDL_GL_CreateContext(_window);
+        }
+        if (_context == null) return false;
+        Gpu.Open(static name => SDL_GL_GetProcAddress(name), static extension => SDL_GL_ExtensionSupported(extension), ChecksDriver);
+        SDL_GL_SetSwapInterval(IsOffScreen ? 0 : 1);
+        return true;
+    }
+
+    /// <summary>Begins anew on the graphics card after its driver was reset; everything goes there again as it is drawn.</summary>
+    /// <exception cref="DisplayException">The card doesn't come back.</exception>
+    public static void Renew()
+    {
+        for (var tries = 10; tries > 0; tries--)
+        {
+            Gpu.Close();
+            SDL_GL_DestroyContext(_context);
+            if (MakeContext() && !Gpu.IsLost) return;
+            SDL_Delay(500);    // a reset takes its time
+        }
+        throw Fault("the graphics card was reset and doesn't come back");
     }
 
     static DisplayException Fault(string what)
@@ -67,6 +123,8 @@ public static unsafe class Display
         int width, height;
         SDL_GetWindowSizeInPixels(_window, &width, &height);
         PixelDensity = SDL_GetWindowPixelDensity(_window);
+        var mode = SDL_GetCurrentDisplayMode(SDL_GetDisplayForWindow(_window));
+        RefreshRate = mode != null && mode->refresh_rate > 0 ? mode->refresh_rate : 60;
         SetSize(width, height);
     }
 

@@ -78,7 +78,8 @@ public static unsafe class Input
         Loop.Pause(Display.IsMinimized);
     }
 
-    static void Age()
+    /// <summary>Forgets what happened; only what lasts is kept, such as keys that are held.</summary>
+    internal static void Age()
     {
         Happened.Clear();
         Pressed.Clear();
@@ -95,7 +96,7 @@ public static unsafe class Input
         switch ((SDL_EventType)e.type)
         {
             case SDL_EventType.SDL_EVENT_QUIT: IsQuitAsked = true; break;
-            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED: Display.Measure(); break;
+            case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: Display.Measure(); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Add(new(InputKind.PointerMove, Pixels(e.motion.x, e.motion.y))); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:

@@ -9,7 +9,7 @@ sealed class SkinPalettes
     const int BlockRows = SkinnedRenderer.MostBones * 3;
 
     Vector4[] _rows = new Vector4[BlockRows * 16];
-    int _used, _align = 16;
+    int _used, _end, _align = 16;
     bool _isStale;
     uint _buffer;
     int _generation;
@@ -23,7 +23,8 @@ sealed class SkinPalettes
         skin.PaletteStart = _used;
         var rows = Math.Min(skin.Bones.Count, SkinnedRenderer.MostBones) * 3;
         // The last skin's block reaches as far as the longest would.
-        if (_used + BlockRows > _rows.Length) Array.Resize(ref _rows, _rows.Length * 2);
+        _end = _used + BlockRows;
+        if (_end > _rows.Length) Array.Resize(ref _rows, _rows.Length * 2);
         skin.WritePalette(_rows.AsSpan(_used, rows));
         _used += (rows + _align - 1) / _align * _align;
         _isStale = true;
@@ -41,7 +42,7 @@ sealed class SkinPalettes
         if (!_isStale) return;
         _isStale = false;
         gl.BindBuffer(BufferTargetARB.UniformBuffer, _buffer);
-        fixed (Vector4* p = _rows) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)((_used + BlockRows) * 16), p, BufferUsageARB.StreamDraw);
+        fixed (Vector4* p = _rows) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(_end * 16), p, BufferUsageARB.StreamDraw);
     }
 
     public void Bind(GL gl, SkinnedRenderer skin) =>

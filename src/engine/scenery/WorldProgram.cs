@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 using System.Text;
 using Silk.NET.OpenGL;
@@ -9,6 +10,7 @@ sealed class WorldProgram
 {
     static readonly Dictionary<(Traits, bool IsAdded), WorldProgram> Drawing = [];
     static readonly Dictionary<Traits, WorldProgram> Casting = [];
+    static readonly ConcurrentQueue<(Traits Traits, Blending Blending)> Expected = new();
 
     readonly Shader _shader;
     int _model, _color, _rim, _clip, _lights, _lightCount;
@@ -23,6 +25,32 @@ sealed class WorldProgram
         if (Drawing.TryGetValue((traits, isAdded), out var known)) return known;
         var head = Head(traits) + (isAdded ? "#define ADDED\n" : "") + (Gpu.IsSoftware ? "#define CORNERLIGHTS\n" : "");
         return Drawing[(traits, isAdded)] = new("world " + traits, head + WorldShaders.Vertex, head + WorldShaders.Fragment);
+    }
+
+    /// <summary>Tells of a material that will be drawn soon, so that its program is there by then. Any thread may call.</summary>
+    public static void Expect(Material material, Traits traits)
+    {
+        if (material.Texture != null) traits |= Traits.Textured;
+        Expected.Enqueue((material.Surface.Traits | traits, material.Blending));
+    }
+
+    /// <summary>Builds one of the programs that are expected: several at once would hold up a picture.</summary>
+    public static void BuildNext()
+    {
+        while (Expected.TryDequeue(out var next))
+        {
+            var isNew = For(next.Traits, next.Blending == Blending.Add).Build();
+            if (next.Blending == Blending.None) isNew |= ForShadow(next.Traits).Build();
+            if (isNew) return;
+        }
+    }
+
+    /// <summary>False when it was there already.</summary>
+    bool Build()
+    {
+        if (_generation == Gpu.Generation) return false;
+        Use();
+        return true;
     }
 
     /// <summary>The program that draws shadows.</summary>

@@ -207,7 +207,7 @@ static class WorldShaders
             shown = mix(shown, above, 0.1 + 0.75 * skyward + 0.07 * slope.y);
             // A bright line that breathes along the bank, and a fainter one that follows it.
             float reach = texel.x + 0.05 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
-            float line = smoothstep(0.02, 0.07, reach) * smoothstep(0.16, 0.09, reach) + 0.2 * smoothstep(0.4, 0.44, reach) * smoothstep(0.55, 0.47, reach);
+            float line = smoothstep(0.02, 0.07, reach) * (1.0 - smoothstep(0.09, 0.16, reach)) + 0.2 * smoothstep(0.4, 0.44, reach) * (1.0 - smoothstep(0.47, 0.55, reach));
             shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.9, 0.7);
             float cover = clamp(base.a + skyward * 0.5 + line * 0.6, 0.0, 1.0) * color.a;
             result = vec4(mix(shown, fog.rgb, mist) * cover, cover);

@@ -113,9 +113,9 @@ sealed class WidgetPass : IRenderPass
             (indices[i], indices[i + 1], indices[i + 2]) = (corner, corner + 1, corner + 2);
             (indices[i + 3], indices[i + 4], indices[i + 5]) = (corner, corner + 2, corner + 3);
         }
-        gl.BindVertexArray(0);
-        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
-        fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)indices.Length * 4, p, BufferUsageARB.StaticDraw);
+        // Only a vertex array can hold a buffer as its indices, and none is bound yet: it is filled as a plain one.
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, _indices);
+        fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)indices.Length * 4, p, BufferUsageARB.StaticDraw);
         _indexed = quads;
     }
 }
