@@ -1,5 +1,5 @@
 using Lanternway.Engine;
-using SkiaSharp;
+using SDL;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -23,6 +23,37 @@ public sealed class DisplayTests() : PictureTest(64, 64)
     [InlineData(60, 30, 1)]
     public void Pictures_stay_for_whole_refreshes(int frameRate, double refreshRate, int refreshes) =>
         Assert.Equal(refreshes, App.Pause(frameRate, refreshRate) * refreshRate, 6);
+
+    /// <summary>Some systems don't return from asking for events as long as the player holds the window's edge.</summary>
+    [Fact]
+    public unsafe void A_held_window_goes_on()
+    {
+        var seen = 0L;
+        Display.Resized += Hold;
+        App.FrameDrawn += LetGo;
+        Tell(SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED, 0);
+        Display.SetSize(32, 32);
+        App.Run();
+        Display.Resized -= Hold;
+        Assert.Equal(5, seen);
+
+        void Hold()
+        {
+            if (Display.Width == 32) return;
+            var before = Clock.Frames;
+            for (var i = 0; i < 5; i++) Tell(SDL_EventType.SDL_EVENT_WINDOW_EXPOSED, 1);
+            seen = Clock.Frames - before;
+        }
+
+        static void LetGo() => App.Quit();
+
+        static void Tell(SDL_EventType type, int data)
+        {
+            SDL_Event e = default;
+            (e.window.type, e.window.data1) = (type, data);
+            SDL3.SDL_PushEvent(&e);
+        }
+    }
 
     [Fact]
     public void After_a_reset_of_the_card_everything_is_drawn_again()
