@@ -29,8 +29,7 @@ static class Commands
         },
         ["die"] = (world, hero, _) =>
         {
-            hero.Blood = 0;
-            Blow.Strike(hero, 1, Skill.Base(hero.Role.Sex), 1, 1, hero.At, [hero], 1, world.Now);
+            Blow.Strike(hero, new Use(Fighting.Player, Skill.Base(hero.Role.Sex), hero.At), [(hero, 1000)], world.Now);
         },
         ["drop"] = (_, hero, _) => hero.Session.Peer.Close(),
         ["reset"] = (_, hero, _) => hero.Session.Peer.Reset(),

@@ -24,10 +24,12 @@ static class Requests
         [10400111] = Play<Proto10400111>(Travel.Change),
         [10400205] = Play<proto10400205>(Travel.Bound),
         [10400208] = Play(Travel.ListMonsters),
+        [11400406] = Play<Proto11400406>(Travel.Ride),
 
         // Fights
         [10400201] = Play<Proto10400201>(Fighting.Cast),
         [10400203] = Play<Proto10400203>(Fighting.Revive),
+        [11407019] = Play<proto11407019>(Fighting.ChangeMood),
 
         // Things
         [10400002] = Play<Proto10400002>(Gathering.PickUp),

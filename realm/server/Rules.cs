@@ -7,6 +7,7 @@ sealed class Rules
 {
     readonly Dictionary<int, long> _levels; // level: the experience, counted from the first, at which it ends
     readonly List<(int Sex, int Skill, int Level)> _lessons;
+    readonly List<(int Grade, int Level, long Force)> _grades;
 
     public Rules(Tables tables, Action<string> log)
     {
@@ -16,6 +17,7 @@ sealed class Rules
         Skills = Read(tables, "entry_skill", (id, row) => new Skill(id, row));
         Items = Read(tables, "entry_item", (id, row) => new Item(id, row));
         _levels = tables.Rows("entry_exp").ToDictionary(row => row.Id, row => (long)row.Row.Number("total_exp"));
+        _grades = [.. tables.Rows("entry_grade").Select(row => (row.Id, row.Row.Whole("level"), (long)row.Row.Number("fight")))];
         _lessons = [.. tables.Rows("entry_skill_lv").SelectMany(sex => Lessons(sex.Id, sex.Row))];
     }
 
@@ -39,6 +41,9 @@ sealed class Rules
 
     /// <summary>The experience with which a level begins.</summary>
     public long Experience(int level) => _levels.GetValueOrDefault(level - 1);
+
+    /// <summary>The highest grade for which a role is grown and strong enough.</summary>
+    public int Grade(Hero hero) => _grades.Where(grade => grade.Level <= hero.Level && grade.Force <= Growth.Force(hero)).Select(grade => grade.Grade).DefaultIfEmpty().Max();
 
     /// <summary>The skills of a role, the base skill among them whatever the tables say: no client can fight without it.</summary>
     public IEnumerable<int> SkillsOf(int sex, int level) =>

@@ -61,7 +61,7 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     /// <summary>A map as the roles of one listed server see it; they don't meet those of another.</summary>
     public Place Place(int server, Scene scene)
     {
-        if (!_places.TryGetValue((server, scene.Id), out var place)) _places.Add((server, scene.Id), place = new Place(this, scene));
+        if (!_places.TryGetValue((server, scene.Id), out var place)) _places.Add((server, scene.Id), place = new Place(this, server, scene));
         return place;
     }
 

@@ -87,6 +87,7 @@ sealed class Player(int port) : IDisposable
         skill_pixel_y = MathF.Truncate(aim.Y),
         skill_step = 1,
         skill_level = 1,
+        angle = (int)(MathF.Atan2(aim.Y - At.Y, aim.X - At.X) * 180 / MathF.PI),
         target_id = target,
         cur_coord = new ProtoCoord { pixel_x = At.X, pixel_y = At.Y },
     });

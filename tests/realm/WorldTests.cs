@@ -51,39 +51,45 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task MonsterChasesBitesAndDiesAndLeavesSomething()
+    public async Task BeginnerKillsAReedlingWithThreeBlowsAndIsLeftInPeaceBefore()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
-        foreach (var player in new[] { anna, bert })
-        {
-            player.Command("go", Marsh, 45, 40);
-            await player.Hear<Proto50400110>();
-            player.Say(10400108);
-        }
+        foreach (var player in new[] { anna, bert }) await Go(player, Marsh, 45, 32);
         var monster = await Spawn(anna, Reedling);
         Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
-
-        var bite = await anna.Hear<Proto80400202>(message => message.fight_info[0].object_id == anna.Id && message.fight_info[0].bloods[0].type != 2);
-        Assert.Equal(10, bite.attacker_type);
-        Assert.InRange(bite.fight_info[0].bloods[0].current_blood, 1, anna.Record.player_property.blood - 1);
+        _clock.Pass(5);
+        await Settle(anna);
+        Assert.Empty(anna.Kept<Proto80400202>());
 
         long blood = monster.ai_blood;
-        while (blood > 0)
+        var criticals = 0;
+        for (int blows = 0; blood > 0; blows++)
         {
+            Assert.True(blows < 3);
             anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+            await anna.Hear(50400201);
+            Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id); // the blade is still in the air
+            _clock.Pass(0.3);
             var blow = await bert.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
-            var hit = Assert.Single(blow.fight_info, info => info.object_id == monster.ai_id);
-            Assert.True(hit.bloods[0].type == 2 ? hit.bloods[0].current_blood == blood : hit.bloods[0].current_blood < blood);
+            var hit = Assert.Single(blow.fight_info);
+            criticals += hit.bloods[0].type == 4 ? 1 : 0;
+            Assert.Equal(Math.Max(0, blood - (hit.bloods[0].type == 4 ? 2 : 1) * 55), hit.bloods[0].current_blood);
             blood = hit.bloods[0].current_blood;
             Assert.Equal(blood == 0, hit.object_state == 1u << 31);
-            _clock.Pass(1);
+            if (blows == 1 && criticals == 0) Assert.True(blood > 0);
+            await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
+            _clock.Pass(0.3);
         }
+        var bite = await anna.Hear<Proto80400202>();
+        Assert.Equal((monster.ai_id, 10, anna.Id), (bite.attacker_id, bite.attacker_type, bite.fight_info[0].object_id));
+        Assert.InRange(bite.fight_info[0].bloods[0].current_blood, 920, 960);
 
-        Assert.True((await anna.Hear<Proto81407003>()).add_exp > 0);
-        var drop = (await anna.Hear<Proto80400112>(message => message.drop_list.Count > 0)).drop_list[0];
+        Assert.Equal(20, (await anna.Hear<Proto81407003>()).add_exp);
+        var drop = (await anna.Hear<Proto80400112>(message => message.drop_list is [{ item_id: 105001 }])).drop_list[0];
         bert.Say(new Proto10400002 { drop_id = drop.drop_id }); // not his
-        anna.Say(new Proto10400002 { drop_id = drop.drop_id });
+        await Go(anna, Marsh, 80, 50);
+        anna.Say(new Proto10400002 { drop_id = drop.drop_id }); // asked for once, from wherever she is
         Assert.Equal(drop.item_id, (await anna.Hear<Proto81400101>()).adds[0].entry_id);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
         _clock.Pass(2);
@@ -91,18 +97,127 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task BlowMissesWhoeverHasLeftBeforeItLands()
+    {
+        using var anna = await Enter("anna");
+        await Go(anna, Marsh, 45, 32);
+        var monster = await Spawn(anna, Reedling);
+        anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+        await Go(anna, Marsh, 12, 40);
+        _clock.Pass(0.3);
+        Assert.Empty((await anna.Hear<Proto80400202>()).fight_info);
+    }
+
+    [Fact]
+    public async Task UnwantedLootBecomesAnybodys()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        foreach (var player in new[] { anna, bert }) await Go(player, Marsh, 45, 32);
+        await Kill(anna, Reedling);
+        var drop = (await bert.Hear<Proto80400112>(message => message.drop_list is [{ item_id: 105001 }])).drop_list[0];
+        Assert.Equal(anna.Id, drop.owner_id);
+        _clock.Pass(31);
+        Assert.Equal(0, (await bert.Hear<Proto80400112>(message => message.drop_list is [var again] && again.drop_id == drop.drop_id)).drop_list[0].owner_id);
+        bert.Say(new Proto10400002 { drop_id = drop.drop_id });
+        Assert.Equal(drop.drop_id, (await bert.Hear<Proto50400002>()).drop_id);
+    }
+
+    [Fact]
+    public async Task PlayersStrikeEachOtherOutsideSafeCirclesOnlyAndAnybodyMayStrikeBack()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        async Task<int> Strike(Player striker, Player other)
+        {
+            striker.Cast(3101, other.Id, other.At);
+            await striker.Hear(50400201);
+            _clock.Pass(0.6);
+            return (await striker.Hear<Proto80400202>(blow => blow.attacker_id == striker.Id)).fight_info.Count;
+        }
+
+        foreach (var player in new[] { anna, bert }) await Go(player, Marsh, 45, 32);
+        Assert.Equal(0, await Strike(anna, bert)); // at peace
+        anna.Say(new proto11407019 { pk_mode = 2 });
+        Assert.Equal(2, (await anna.Hear<proto51407019>()).pk_mode);
+        Assert.Equal(1, await Strike(anna, bert));
+        Assert.Equal(3, (await bert.Hear<Proto80400102>(message => message.player_list is [{ pk_value: > 0 }])).player_list[0].pk_value);
+        Assert.Equal(1, await Strike(bert, anna));
+        await Go(bert, Marsh, 12, 40);
+        await Go(anna, Marsh, 12, 41);
+        Assert.Equal(0, await Strike(anna, bert)); // a haven
+    }
+
+    [Fact]
+    public async Task ThingsAreWornSeenAndTakenOff()
+    {
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        Assert.Equal(0, anna.Record.style.shenbin);
+        anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101002, count = 1 }); // she has none, and it is for women
+        anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
+        Assert.Equal((anna.Id, 1101), await Look(style => style.shenbin));
+        Assert.Equal(12, (await anna.Hear<Proto81407001>(news => news.player_property.attrs.Exists(one => one is { type: 2, value: > 0 }))).player_property.attrs.Find(one => one.type == 2)!.value);
+
+        anna.Command("item", 1105001, 1);
+        anna.Say(new Proto11400107 { pack_type = 1, itemid = 1105001, count = 1 });
+        var rides = await bert.Hear<Proto80400120>();
+        Assert.Equal((1, 1, 700), (rides.player_style.mount, rides.player_style.is_horse, rides.speed));
+        anna.Say(new Proto11400406 { is_up = 0 });
+        Assert.Equal((anna.Id, 0), await Look(style => style.is_horse));
+
+        anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
+        Assert.Equal((anna.Id, 0), await Look(style => style.shenbin));
+        anna.Dispose();
+        await bert.Hear<Proto80400104>();
+        using var again = await Player.Enter(_realm.Server, "anna");
+        Assert.Equal(1, again.Record.style.mount);
+
+        async Task<(long, int)> Look(Func<MapPlayerStyle, int> part)
+        {
+            var news = await bert.Hear<Proto80400120>();
+            return (news.role_id, part(news.player_style));
+        }
+    }
+
+    [Fact]
+    public async Task PetFightsAlongOnceItIsCalled()
+    {
+        using var anna = await Enter("anna");
+        await Go(anna, Marsh, 45, 32);
+        var monster = await Spawn(anna, Reedling);
+        var attack = new Proto10400201 { skill_id = 9011, attacker_type = 2, skill_step = 1, skill_level = 1, target_id = monster.ai_id, skill_pixel_x = monster.pixel_x, skill_pixel_y = monster.pixel_y };
+        anna.Say(attack); // no pet yet
+        anna.Command("item", 1105002, 1);
+        anna.Say(new Proto11400107 { pack_type = 1, itemid = 1105002, count = 1 });
+        Assert.Equal((9011, 1), (await anna.Hear<Proto81407002>()).skill_list is [var skill] ? (skill.skill_gid, skill.skill_type) : default);
+        anna.Say(attack);
+        await Settle(anna);
+        _clock.Pass(0.5);
+        var blow = await anna.Hear<Proto80400202>();
+        Assert.Equal((anna.Id, 2, monster.ai_id), (blow.attacker_id, blow.attacker_type, blow.fight_info[0].object_id));
+    }
+
+    [Fact]
     public async Task BossChargesAHeavyBlowThatCanBeSteppedAwayFrom()
     {
         using var anna = await Enter("anna");
-        anna.Command("go", Marsh, 60, 40);
-        await anna.Hear<Proto50400110>();
-        anna.Say(10400108);
+        await Go(anna, Marsh, 47, 59);
         long boss = (await Spawn(anna, LampGuard)).ai_id;
         await anna.Hear<Proto80400122>(message => message.id == boss && (message.object_state & 2) != 0);
-        anna.Command("go", Marsh, 45, 40);
-        await anna.Hear<Proto50400110>();
+        await Go(anna, Marsh, 38, 54);
         _clock.Pass(2);
         Assert.Empty((await anna.Hear<Proto80400202>(message => message.attacker_id == boss)).fight_info);
+
+        // Whoever stays is struck, and pushed away.
+        await Go(anna, Marsh, 47, 59);
+        for (int i = 0; anna.Kept<Proto80400118>().Count == 0 && i < 40; i++)
+        {
+            _clock.Pass(0.5);
+            await Settle(anna);
+        }
+        var push = await anna.Hear<Proto80400118>();
+        Assert.Equal((anna.Id, 3), (push.id, push.type));
     }
 
     [Fact]
@@ -124,8 +239,8 @@ public class WorldTests : IAsyncLifetime
             anna.Cast(skill, monster.ai_id, at);
             await anna.Hear(50400201);
         }
-        anna.Command("exp", 1);
-        await anna.Hear<Proto81407003>();
+        _clock.Pass(0.5);
+        await Settle(anna);
         Assert.Equal(3102, Assert.Single(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id).skill_id);
     }
 
@@ -135,6 +250,7 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         var start = anna.At;
         anna.Walk(start + new Vector2(2, 0));
+        anna.Command("item", 103001, 300);
         foreach (int way in new[] { 2, 1 })
         {
             anna.Command("die");
@@ -142,9 +258,9 @@ public class WorldTests : IAsyncLifetime
             anna.Say(new Proto10400203 { relive_type = way });
             var revived = await anna.Hear<Proto50400203>();
             Assert.Equal((anna.Id, anna.Record.player_property.blood), (revived.player_id, revived.blood));
-            Assert.Equal(way == 2 ? anna.At.X : start.X, revived.pixel_x);
+            Assert.Equal(way == 2 ? anna.At : new Vector2(50, 26), new Vector2(revived.pixel_x, revived.pixel_y));
         }
-        Assert.Equal(40, (await anna.Hear<Proto81407000>(purse => purse.diamond < 50)).diamond);
+        Assert.Equal(100, (await anna.Hear<Proto81407000>(purse => purse.diamond_b is > 0 and < 300)).diamond_b);
     }
 
     [Fact]
@@ -274,11 +390,48 @@ public class WorldTests : IAsyncLifetime
         return player;
     }
 
-    /// <summary>Brings a monster and waits until the player hears of it.</summary>
+    /// <summary>Waits until the realm has done what it was asked, has taken a few steps after that, and all news is heard.</summary>
+    static async Task Settle(Player player)
+    {
+        for (int i = 0; i < 2; i++)
+        {
+            int mark = Random.Shared.Next();
+            player.Say(new Proto10999999 { msec = mark });
+            await player.Hear<Proto50999999>(answer => answer.msec == mark);
+            if (i == 0) await Task.Delay(100, TestContext.Current.CancellationToken);
+        }
+    }
+
+    /// <summary>Puts a player somewhere and has the map shown.</summary>
+    static async Task Go(Player player, int map, int x, int y)
+    {
+        player.Command("go", map, x, y);
+        var there = await player.Hear<Proto50400110>();
+        player.Stand(new(there.pixel_x, there.pixel_y));
+        player.Say(10400108);
+        await player.Hear<proto50400208>();
+    }
+
+    /// <summary>Brings a monster and strikes until it is dead.</summary>
+    async Task Kill(Player player, int kind)
+    {
+        var monster = await Spawn(player, kind);
+        for (var isDead = false; !isDead;)
+        {
+            player.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+            await player.Hear(50400201);
+            _clock.Pass(0.6);
+            isDead = (await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info is [{ object_state: 1u << 31 }];
+        }
+    }
+
+    /// <summary>Brings a monster and walks up to it.</summary>
     static async Task<MapAI> Spawn(Player player, int kind)
     {
         player.Command("spawn", kind);
-        return (await player.Hear<Proto80400111>(message => message.ai_list is [var one] && one.ai_sort == kind)).ai_list[0];
+        var monster = (await player.Hear<Proto80400111>(message => message.ai_list is [var one] && one.ai_sort == kind)).ai_list[0];
+        player.Walk(new(monster.pixel_x, monster.pixel_y));
+        return monster;
     }
 
     /// <summary>A body with values that nobody means: huge, negative, not a number, cut short.</summary>

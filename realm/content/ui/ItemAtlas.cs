@@ -18,6 +18,8 @@ static class ItemAtlas
         ("herb", Things.Herb), ("reed", Things.Reed), ("fish", Things.Fish), ("fang", Things.Fang), ("ore", Things.Ore),
         ("bun", Things.Bun), ("scroll", Things.Scroll), ("letter", Things.Letter), ("book", Things.Book), ("map", Things.Map),
         ("key", Things.Key), ("gift", Things.Gift), ("lantern", Things.Lantern), ("bag", Things.Bag), ("star", Things.Star),
+        ("ox", Companions.Ox), ("foxcub", Companions.FoxCub), ("crane", Companions.Crane), ("mothwing", Companions.MothWing),
+        ("crablet", Companions.Crablet), ("lotusstep", Companions.LotusStep), ("firefly", Companions.Firefly), ("teapot", Companions.Teapot),
         ("copper", canvas => canvas.At(0, 0, 0, 2, () => canvas.Coin(Tone.Hex(0xFFD9A8), Tone.Hex(0xC77F42), Tone.Hex(0x6E3A18), false))),
         ("gold", canvas => canvas.At(0, 0, 0, 2, () => canvas.Coin(Tone.PaperLight, Tone.Hex(0xF2C24E), Tone.Hex(0x9A6418), false))),
         ("diamond", canvas => canvas.At(0, 0, 0, 2, () => canvas.Diamond(Tone.Hex(0xE6F7FF), Tone.Hex(0x6FC0E8), Tone.Hex(0x24588A), false))),

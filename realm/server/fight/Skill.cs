@@ -9,11 +9,17 @@ sealed class Skill(int id, JsonNode row)
     /// <summary>Buffs that the server gives by itself.</summary>
     public const int Stun = 101, Shelter = 102;
 
+    /// <summary>The leap that every role can do.</summary>
+    public const int Jump = 400000001;
+
     // What a skill hits: the values of "aoeType".
     const int CircleAtTarget = 1, CircleAround = 2, Fan = 3, Rectangle = 4, Self = 6, TargetRectangle = 13, CircleAhead = 15, Line = 16;
 
     const float Radius = 3, HalfWidth = 1.5f;
     const float FanCosine = 0.5f; // 60 degrees to each side
+    const double Lands = 0.4; // the part of the movement after which the blade meets something
+
+    readonly float[] _seconds = row.Groups("action_time").FirstOrDefault() ?? [1];
 
     public int Id => id;
 
@@ -25,8 +31,11 @@ sealed class Skill(int id, JsonNode row)
     /// <summary>Seconds.</summary>
     public double Cooldown { get; } = Own(row, "cold_down_time") / 1000;
 
-    /// <summary>Seconds that one use takes.</summary>
-    public double Seconds { get; } = row.Groups("action_time").FirstOrDefault()?[0] ?? 1;
+    /// <summary>How far it pushes whom it hits.</summary>
+    public float Push { get; } = row.Number("push");
+
+    /// <summary>Its direction counts, and not only the point aimed at, which is cut to whole units.</summary>
+    public bool HasDirection => Area is Fan or Rectangle or CircleAhead or Line;
 
     /// <summary>A buff for everybody it hits; 0 for none.</summary>
     public int Buff { get; } = row.Whole("server_type");
@@ -36,12 +45,18 @@ sealed class Skill(int id, JsonNode row)
 
     int Area { get; } = (int)Own(row, "aoeType");
 
+    /// <summary>Seconds that a step of the combo takes; steps count from 1.</summary>
+    public double Seconds(int step) => _seconds[Math.Clamp(step, 1, _seconds.Length) - 1];
+
+    /// <summary>Seconds from the beginning of a step to its blow.</summary>
+    public double Contact(int step) => Seconds(step) * Lands;
+
     public static int Base(int sex) => sex == 1 ? 3101 : 3111;
 
     /// <summary>Whether a use from one point towards another hits somebody who isn't its target.</summary>
-    public bool Reaches(Vector2 from, Vector2 aim, Vector2 point)
+    public bool Reaches(Vector2 from, Vector2 aim, Vector2 ahead, Vector2 point)
     {
-        var ahead = aim == from ? Vector2.UnitX : Vector2.Normalize(aim - from);
+        ahead = ahead == Vector2.Zero ? Vector2.UnitX : Vector2.Normalize(ahead);
         var way = point - from;
         float along = Vector2.Dot(way, ahead), aside = MathF.Abs(way.X * ahead.Y - way.Y * ahead.X);
         return Area switch

@@ -20,7 +20,7 @@ static class Bag
     public static void Give(Hero hero, int item, long count)
     {
         hero.Role.Items[item] = hero.Role.Items.GetValueOrDefault(item) + count;
-        hero.Send(new Proto81400101 { adds = [new ItemAward { entry_id = item, count = count, color = Row(hero, item)?.Color ?? 0 }] });
+        hero.Send(new Proto81400101 { adds = [Award(hero, item, count)] });
         Tell(hero, item);
     }
 
@@ -44,12 +44,18 @@ static class Bag
         hero.Send(answer);
     }
 
+    /// <summary>Eats, drinks, opens, reads it; what is worn goes on, and off the next time.</summary>
     public static void Use(World world, Hero hero, Proto11400107 request)
     {
         int item = (int)request.itemid;
-        if (hero.IsDead || Row(hero, item) is not { CanUse: true, Heals: > 0 } row || !Pay(hero, item, request.count)) return;
-        hero.Heal(row.Heals * (long)request.count);
+        if (hero.IsDead || Row(hero, item) is not { } row || !hero.Role.Items.ContainsKey(item) || row.Level > hero.Level) return;
+        if (row.Place != 0) Wear(hero, row);
+        else if (row.Heals > 0 && Pay(hero, item, request.count)) hero.Heal(row.Heals * (long)request.count);
+        else if (row.Holds.Count > 0 && Pay(hero, item, 1)) Open(hero, row);
+        else if (world.Rules.Scenes.Find(row.LeadsTo) is { } scene && Pay(hero, item, 1)) Travel.Go(world, hero, scene, scene.Birth);
     }
+
+    public static ItemAward Award(Hero hero, int item, long count) => new() { entry_id = item, count = count, color = Row(hero, item)?.Color ?? 0 };
 
     public static Proto81407000 Purse(Role role) => new()
     {
@@ -59,6 +65,27 @@ static class Bag
         honor = (int)role.Items.GetValueOrDefault(Item.Honour),
     };
 
+    static void Wear(Hero hero, Item item)
+    {
+        if (item.Sex != 0 && item.Sex != hero.Sex) return;
+        var worn = hero.Role.Worn;
+        bool isWorn = worn.Contains(item.Id);
+        int[] off = [.. worn.Where(other => Row(hero, other)?.Place == item.Place)];
+        worn.RemoveAll(off.Contains);
+        if (!isWorn) worn.Add(item.Id);
+        foreach (int changed in off.Append(item.Id).Distinct()) Tell(hero, changed);
+        if (item.Look?.Field == "mount") hero.Role.Rides = !isWorn;
+        hero.Dress();
+    }
+
+    static void Open(Hero hero, Item box)
+    {
+        int times = hero.Role.Opened.GetValueOrDefault(box.Id);
+        hero.Role.Opened[box.Id] = times + 1;
+        var (item, count) = box.Holds[Math.Min(times, box.Holds.Count - 1)];
+        Give(hero, item, count);
+    }
+
     static void Tell(Hero hero, int item)
     {
         if (Item.IsPurse(item)) hero.Send(Purse(hero.Role));
@@ -66,8 +93,15 @@ static class Bag
         else hero.Send(new Proto51400101 { dels = [new ItemDelList { pack_type = Pack, id = item }] });
     }
 
-    static ItemUpdate Pile(Hero hero, int item, long count) =>
-        new() { pack_type = Pack, id = item, entry_id = item, amount = (int)Math.Min(count, int.MaxValue), color = Row(hero, item)?.Color ?? 0 };
+    static ItemUpdate Pile(Hero hero, int item, long count)
+    {
+        var row = Row(hero, item);
+        return new ItemUpdate
+        {
+            pack_type = Pack, id = item, entry_id = item, amount = (int)Math.Min(count, int.MaxValue), color = row?.Color ?? 0,
+            equ_place = hero.Role.Worn.Contains(item) ? row?.Place ?? 0 : 0,
+        };
+    }
 
     static Item? Row(Hero hero, int item) => hero.Place.World.Rules.Items.GetValueOrDefault(item);
 }

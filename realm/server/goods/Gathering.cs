@@ -16,7 +16,8 @@ static class Gathering
     public static void PickUp(World world, Hero hero, Proto10400002 request)
     {
         if (hero.IsDead || hero.Place.FindDrop(request.drop_id) is not { } drop) return;
-        if (drop.Owner != hero.Id || Vector2.Distance(drop.At, hero.At) > Reach) return;
+        // Clients ask for their own once, a moment after it has landed, from wherever they are.
+        if (drop.Owner != hero.Id && (drop.Owner != 0 || Vector2.Distance(drop.At, hero.At) > Reach)) return;
         hero.Place.Take(drop);
         hero.Send(new Proto50400002 { drop_id = drop.Id });
         Bag.Give(hero, drop.Item, drop.Count);

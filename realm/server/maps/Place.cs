@@ -8,7 +8,7 @@ sealed class Place
 {
     const int Pack = 4; // ordinary monsters live in packs
     const float PackRadius = 5;
-    const double Corpse = 2, Respawn = 12, Regrow = 20, DropLasts = 60, MapNews = 2;
+    const double Corpse = 2, Regrow = 20, DropOwned = 30, DropLasts = 60, MapNews = 2;
 
     readonly List<Monster> _monsters = [];
     readonly List<Plant> _plants = [];
@@ -16,9 +16,9 @@ sealed class Place
     readonly List<(double When, Action What)> _later = [];
     double _nextNews;
 
-    public Place(World world, Scene scene)
+    public Place(World world, int server, Scene scene)
     {
-        (World, Scene) = (world, scene);
+        (World, Server, Scene) = (world, server, scene);
         foreach (var (kind, at) in scene.Lairs)
             if (world.Rules.Monsters.TryGetValue(kind, out var monster))
                 for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Near(at));
@@ -28,9 +28,14 @@ sealed class Place
 
     public World World { get; }
 
+    /// <summary>The listed server whose roles meet here.</summary>
+    public int Server { get; }
+
     public Scene Scene { get; }
 
     public List<Hero> Heroes { get; } = [];
+
+    public IEnumerable<Person> People => Heroes;
 
     public IReadOnlyList<Monster> Monsters => _monsters;
 
@@ -49,8 +54,8 @@ sealed class Place
         hero.Send(MonsterList());
         hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
         hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });
-        hero.Send(new Proto80400102 { player_list = [.. Heroes.Where(other => other.IsShown && other != hero).Select(RoleRecord.Seen)] });
-        if (!hero.IsShown) Tell(new Proto80400102 { player_list = [RoleRecord.Seen(hero)] }, except: hero);
+        hero.Send(new Proto80400102 { player_list = [.. People.Where(other => other.IsShown && other != hero).Select(other => other.Seen())] });
+        if (!hero.IsShown) Tell(new Proto80400102 { player_list = [hero.Seen()] }, except: hero);
         hero.IsShown = true;
     }
 
@@ -62,7 +67,7 @@ sealed class Place
     {
         if (!hero.IsShown) return;
         Tell(new Proto80400104 { mover_list = [hero.Id] }, except: hero);
-        Tell(new Proto80400102 { player_list = [RoleRecord.Seen(hero)] }, except: hero);
+        Tell(new Proto80400102 { player_list = [hero.Seen()] }, except: hero);
     }
 
     public void Leave(Hero hero)
@@ -77,12 +82,15 @@ sealed class Place
         foreach (var hero in Heroes) hero.Step(now);
         // Nobody looks: let them stand.
         if (Heroes.Count > 0) _monsters.ForEach(monster => monster.Step(now));
-        for (int i = _later.Count - 1; i >= 0; i--)
+        for (int i = 0; i < _later.Count;)
         {
-            if (_later[i].When > now) continue;
-            var what = _later[i].What;
-            _later.RemoveAt(i);
-            what();
+            var (when, what) = _later[i];
+            if (when > now) i++;
+            else
+            {
+                _later.RemoveAt(i);
+                what();
+            }
         }
         if (now < _nextNews || Heroes.Count < 2) return;
         _nextNews = now + MapNews;
@@ -98,13 +106,15 @@ sealed class Place
     }
 
     /// <summary>A monster has died: it lies there for a moment, leaves something, and another one comes in time.</summary>
-    public void Bury(Monster monster, Hero killer, double now)
+    public void Bury(Monster monster, Person killer, double now)
     {
         var home = monster.Home;
         _monsters.Remove(monster);
         Later(now + Corpse, () => Gone(monster.Id));
-        Later(now + Respawn, () => Spawn(monster.Kind, home));
-        foreach (var (item, count) in Loot.Of(monster.Kind)) Drop(item, count, monster.At, killer, now);
+        Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, home));
+        if (killer is not Hero hero) return;
+        foreach (var (item, count) in Loot.Of(monster.Kind)) Drop(item, count, monster, hero, now);
+        Growth.Add(hero, monster.Kind.Experience);
     }
 
     public Drop? FindDrop(long id) => _drops.Find(drop => drop.Id == id);
@@ -130,15 +140,25 @@ sealed class Place
         Tell(new Proto80400111 { ai_list = [plant.Record(Scene.Id)] });
     }
 
-    void Drop(int item, long count, Vector2 from, Hero owner, double now)
+    void Drop(int item, long count, Monster from, Hero owner, double now)
     {
-        var drop = new Drop(World.NextDrop(), item, count, Near(from, 1.5f), from, owner.Id);
+        var drop = new Drop(World.NextDrop(), item, count, Near(from.At, 1.5f), from.At, from.Kind.Type) { Owner = Loot.IsForAll(item) ? 0 : owner.Id };
         _drops.Add(drop);
         Tell(new Proto80400112 { drop_list = [drop.Record()] });
         Later(now + DropLasts, () => Take(drop));
+        if (drop.Owner != 0) Later(now + DropOwned, () => Release(drop));
     }
 
-    void Later(double when, Action what) => _later.Add((when, what));
+    /// <summary>Its owner doesn't want it.</summary>
+    void Release(Drop drop)
+    {
+        if (!_drops.Contains(drop)) return;
+        drop.Owner = 0;
+        Tell(new Proto80400112 { drop_list = [drop.Record()] });
+    }
+
+    /// <summary>Does something in a coming step, after what was to be done before it.</summary>
+    public void Later(double when, Action what) => _later.Add((when, what));
 
     void Gone(long id) => Tell(new Proto80400104 { mover_list = [id] });
 

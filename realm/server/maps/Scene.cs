@@ -24,7 +24,10 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
 
     public int Id => id;
 
-    /// <summary>Where new and revived roles stand: the middle of the first safe circle.</summary>
+    /// <summary>Where new roles begin.</summary>
+    public Vector2 Landing => content?["landing"] is { } landing ? new(landing.Number("x"), landing.Number("y")) : Birth;
+
+    /// <summary>Where revived roles stand: the middle of the first safe circle.</summary>
     public Vector2 Birth => SafeCircles.Count > 0 ? Nearest(new Vector2(SafeCircles[0].X, SafeCircles[0].Y)) : Nearest(new Vector2(40, 40));
 
     public bool CanStand(Vector2 point) => grid?.IsFree(point) ?? true;

@@ -18,8 +18,7 @@ static class Travel
         if (request.scene_id != hero.Place.Scene.Id || request.step_list.Count == 0) return; // sent before the change was known
         if (hero.IsDead || !hero.Walk(request.step_list.Select(Point), world.Now))
         {
-            // It puts the role there at once, so an answer to a good step would make it jerk.
-            hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+            PutBack(hero);
             return;
         }
         hero.Toward = request.toward;
@@ -33,7 +32,7 @@ static class Travel
         if (hero.IsDead || request.type is not (Jump or Rush)) return;
         if (!MayBound(hero, target))
         {
-            hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+            PutBack(hero);
             return;
         }
         hero.At = target;
@@ -73,7 +72,20 @@ static class Travel
         hero.Send(new Proto50400110 { scene_id = scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
     }
 
-    static bool MayBound(Hero hero, Vector2 target)
+    public static void Ride(World world, Hero hero, Proto11400406 request) => Ride(hero, request.is_up == 1);
+
+    public static void Ride(Hero hero, bool rides)
+    {
+        if (hero.Look.mount == 0 || hero.Role.Rides == rides) return;
+        hero.Role.Rides = rides;
+        hero.Dress();
+    }
+
+    /// <summary>Puts the role where it really is, at once: an answer to a good step would make it jerk.</summary>
+    public static void PutBack(Hero hero) =>
+        hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+
+    public static bool MayBound(Hero hero, Vector2 target)
     {
         var scene = hero.Place.Scene;
         // Targets come in whole units, so one may lie just beside free ground.

@@ -55,8 +55,8 @@ static class Entry
             Sex = sex,
             Created = DateTimeOffset.UtcNow.ToUnixTimeSeconds(),
             Scene = start.Id,
-            X = start.Birth.X,
-            Y = start.Birth.Y,
+            X = start.Landing.X,
+            Y = start.Landing.Y,
             Blood = Growth.MaxBlood(1),
             Items = Bag.First(sex),
         });
@@ -102,8 +102,8 @@ static class Entry
     public static void Greet(World world, Hero hero)
     {
         hero.Send(new Proto81401706 { ticks = DateTimeOffset.UtcNow.ToUnixTimeSeconds() });
-        hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero.Role, hero.Blood) });
-        hero.Send(Growth.Skills(hero));
+        hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero) });
+        hero.Send(new Proto81407002 { skill_list = [.. Growth.Skills(hero), .. Growth.PetSkills(hero)] });
         hero.Send(Bag.Purse(hero.Role));
     }
 

@@ -5,7 +5,16 @@ namespace Lanternway.Realm;
 /// <summary>What a level means, and how it rises.</summary>
 static class Growth
 {
+    const int PetSkill = 1;
+
     public static long MaxBlood(int level) => 900 + 100 * level;
+
+    /// <summary>One number for how strong somebody is.</summary>
+    public static long Force(Person person)
+    {
+        var gear = person.Gear;
+        return 200L * person.Level * person.Level + 50 * (gear.Attack + gear.Defence + gear.Crit + gear.Hit + gear.Dodge) + gear.Health;
+    }
 
     public static void Add(Hero hero, long experience)
     {
@@ -22,12 +31,11 @@ static class Growth
         hero.Blood = hero.MaxBlood;
         hero.Place.Tell(new proto81407010 { level = level, player_id = hero.Id });
         hero.Place.Tell(new Proto80400110 { id = hero.Id, blood = hero.Blood, max_blood = hero.MaxBlood });
-        hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero.Role, hero.Blood) });
-        hero.Send(Skills(hero));
+        hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero) });
+        hero.Send(new Proto81407002 { skill_list = Skills(hero) });
     }
 
-    public static Proto81407002 Skills(Hero hero) => new()
-    {
-        skill_list = [.. hero.Place.World.Rules.SkillsOf(hero.Role.Sex, hero.Role.Level).Select(skill => new PlayerSkill { skill_gid = skill, level = 1 })],
-    };
+    public static List<PlayerSkill> Skills(Hero hero) => [.. hero.Skills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1 })];
+
+    public static List<PlayerSkill> PetSkills(Hero hero) => [.. hero.Outfit.PetSkills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1, skill_type = PetSkill })];
 }

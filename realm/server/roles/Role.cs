@@ -44,4 +44,18 @@ sealed class Role
     /// <summary>The wire's number: hundreds are the sex, and 100 alone would be read as a sex of its own.</summary>
     [JsonIgnore]
     public int Career => Sex * 100 + 1;
+
+    // What older files lack keeps its beginning only when it can be set.
+
+    /// <summary>The things of the bag that it wears.</summary>
+    public List<int> Worn { get; set; } = [];
+
+    /// <summary>Sits on its mount.</summary>
+    public bool Rides { get; set; }
+
+    /// <summary>How many of each box it has opened.</summary>
+    public Dictionary<int, int> Opened { get; set; } = [];
+
+    /// <summary>Whom it means to strike among players: 0 outlaws only, 2 everybody.</summary>
+    public int Mood { get; set; }
 }

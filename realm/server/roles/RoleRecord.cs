@@ -2,13 +2,10 @@ using Lanternway.Proto;
 
 namespace Lanternway.Realm;
 
-/// <summary>Puts a role into the records of the protocol.</summary>
+/// <summary>Puts a role into the records that only its own client gets.</summary>
 static class RoleRecord
 {
-    /// <summary>Hundredths of a world unit a second.</summary>
-    public const int Speed = 500;
-
-    const int MaxBlood = 1; // the attribute's key
+    const int MaxBlood = 1, Attack = 2, Defence = 3, Hit = 5, Dodge = 6, Critical = 7; // keys of attributes
 
     /// <summary>The role's own record, which lets the client into the world.</summary>
     public static Proto80400101 Own(Hero hero)
@@ -24,49 +21,29 @@ static class RoleRecord
             pixel_x = hero.At.X,
             pixel_y = hero.At.Y,
             toward = hero.Toward,
+            pk_state = role.Mood,
+            pk_value = hero.Guilt,
             experience = role.Experience,
-            speed = Speed,
+            speed = hero.Speed,
             server_id = role.Server,
-            style = Look(role),
+            style = hero.Look,
             register_date = (int)role.Created,
             nowseconds = (int)now.ToUnixTimeSeconds(),
             hour = now.Hour,
-            player_property = Attributes(role, hero.Blood),
+            player_property = Attributes(hero),
         };
     }
 
-    /// <summary>The role as others see it.</summary>
-    public static MapPlayer Seen(Hero hero) => new()
+    public static PlayerAttr Attributes(Hero hero)
     {
-        role_id = hero.Id,
-        name = hero.Role.Name,
-        level = hero.Role.Level,
-        career = hero.Role.Career,
-        style = Look(hero.Role),
-        force = Force(hero.Role),
-        max_blood = hero.MaxBlood,
-        blood = hero.Blood,
-        speed = Speed,
-        scene_id = hero.Place.Scene.Id,
-        pixel_x = hero.At.X,
-        pixel_y = hero.At.Y,
-        toward = hero.Toward,
-        object_state = hero.State,
-        server_id = hero.Role.Server,
-        c_ser_id = hero.Role.Server,
-        state_list = [.. hero.Buffs],
-    };
-
-    public static PlayerAttr Attributes(Role role, long blood) => new()
-    {
-        blood = blood,
-        force = Force(role),
-        attrs = [new PropertyInfo { type = MaxBlood, value = Growth.MaxBlood(role.Level) }],
-    };
-
-    /// <summary>A sabre for men, a fan for women, as the table "entry_fashion" numbers them; the rest of the look follows from
-    /// the career.</summary>
-    static MapPlayerStyle Look(Role role) => new() { shenbin = 1100 + role.Sex };
-
-    static long Force(Role role) => 100 + 20 * role.Level;
+        var gear = hero.Gear;
+        (int Key, long Value)[] attributes = [(MaxBlood, hero.MaxBlood), (Attack, gear.Attack), (Defence, gear.Defence), (Hit, gear.Hit), (Dodge, gear.Dodge), (Critical, gear.Crit)];
+        return new()
+        {
+            blood = hero.Blood,
+            god_status = hero.Place.World.Rules.Grade(hero),
+            force = Growth.Force(hero),
+            attrs = [.. attributes.Select(attribute => new PropertyInfo { type = attribute.Key, value = attribute.Value })],
+        };
+    }
 }

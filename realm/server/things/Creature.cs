@@ -9,9 +9,10 @@ abstract class Creature(long id, Place place)
     const uint Fighting = 1, Charging = 2, Dead = 1u << 31; // bits of the state that clients see
     const double FightLasts = 5;
     const float RegainedPerSecond = 0.05f;
+    const int PushedBack = 3;
 
     readonly Dictionary<int, double> _buffs = []; // buff: when it ends
-    double _fightEnds, _nextRegain;
+    double _fightEnds, _lastFight, _nextRegain;
     bool _fights;
 
     public long Id => id;
@@ -27,6 +28,19 @@ abstract class Creature(long id, Place place)
     public long Blood { get; set; }
 
     public abstract long MaxBlood { get; }
+
+    public abstract int Level { get; }
+
+    public virtual Gear Gear => default;
+
+    /// <summary>Seconds without a fight after which its wounds begin to close.</summary>
+    protected virtual double ClosesAfter => FightLasts;
+
+    /// <summary>What a plain blow takes, in percent of its whole blood.</summary>
+    public abstract double Frailty { get; }
+
+    /// <summary>Whether a heavy blow moves it.</summary>
+    public virtual bool IsLight => true;
 
     public bool IsDead => Blood <= 0;
 
@@ -44,6 +58,7 @@ abstract class Creature(long id, Place place)
     {
         _fights = true;
         _fightEnds = now + FightLasts;
+        _lastFight = now;
     }
 
     public void Give(int buff, double seconds, double now)
@@ -66,17 +81,34 @@ abstract class Creature(long id, Place place)
         if (way != Vector2.Zero) Toward = (int)(MathF.Atan2(way.Y, way.X) * 180 / MathF.PI);
     }
 
+    /// <summary>Is pushed away from a point as far as the ground allows, in whole units as clients count.</summary>
+    public void Push(Vector2 from, float far)
+    {
+        if (IsDead || !IsLight || At == from) return;
+        for (var way = Vector2.Normalize(At - from); far >= 1; far--)
+        {
+            var end = Vector2.Round(At + way * far);
+            if (end == At || !Place.Scene.CanStand(end) || !Place.Scene.CanWalk(At, end)) continue;
+            Put(end);
+            Place.Tell(new Proto80400118 { id = Id, type = PushedBack, coord = new ProtoCoord { pixel_x = end.X, pixel_y = end.Y } });
+            return;
+        }
+    }
+
+    /// <summary>Is suddenly elsewhere.</summary>
+    protected virtual void Put(Vector2 at) => At = at;
+
     public virtual void Step(double now)
     {
         foreach (var (buff, end) in _buffs)
-            if (now >= end) Lose(buff);
+            if (now >= end || IsDead) Lose(buff);
         if (IsDead) return;
         if (_fights && now >= _fightEnds)
         {
             _fights = false;
             TellState();
         }
-        if (_fights || Blood == MaxBlood || now < _nextRegain) return;
+        if (_fights || Blood >= MaxBlood || now < _nextRegain || now < _lastFight + ClosesAfter) return;
         _nextRegain = now + 1;
         Heal((long)(MaxBlood * RegainedPerSecond));
     }

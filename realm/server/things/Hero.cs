@@ -4,39 +4,72 @@ using Lanternway.Proto;
 namespace Lanternway.Realm;
 
 /// <summary>A role that is being played.</summary>
-sealed class Hero : Creature
+sealed class Hero : Person
 {
-    const float Speed = RoleRecord.Speed / 100f;
+    /// <summary>The mood in which it strikes anybody; 0 is peace.</summary>
+    public const int StrikesAll = 2;
 
     // Reports run a little ahead of the walk, and bunch up when the network stalls.
     const float Haste = 1.25f, MostAhead = 16;
 
-    const double KeepsEvery = 30;
+    const double KeepsEvery = 30, OutlawFor = 60;
+    const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = MostAhead / 2;
-    double _lastMove, _nextKeep;
+    double _lastMove, _nextKeep, _outlawUntil;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
         (Role, Session) = (role, session);
         (At, Toward, Blood) = (new Vector2(role.X, role.Y), role.Toward, role.Blood);
         _nextKeep = place.World.Now + KeepsEvery;
+        Outfit = new Outfit(role, place.World.Rules.Items);
     }
 
     public Role Role { get; }
 
     public Session Session { get; }
 
-    public override long MaxBlood => Growth.MaxBlood(Role.Level);
+    public Outfit Outfit { get; private set; }
 
-    /// <summary>The client shows its map; before that, whatever is sent about it is lost.</summary>
-    public bool IsShown { get; set; }
+    public override string Name => Role.Name;
+
+    public override int Sex => Role.Sex;
+
+    public override int Level => Role.Level;
+
+    public override MapPlayerStyle Look => Outfit.Look;
+
+    public override Gear Gear => Outfit.Gear;
+
+    public override long MaxBlood => Growth.MaxBlood(Role.Level) + Gear.Health;
+
+    public override double Frailty => TakenByPlayers;
+
+    public override int Guilt => _outlawUntil > 0 ? Outlaw : 0;
+
+    public override bool StrikesAnybody => Role.Mood == StrikesAll;
+
+    public IEnumerable<int> Skills => Place.World.Rules.SkillsOf(Role.Sex, Role.Level);
 
     /// <summary>The thing that is being collected, and when it is done.</summary>
     public (Plant Plant, double Done)? Collecting { get; set; }
 
     public void Send(ProtoMessage message) => Session.Send(message);
+
+    /// <summary>What it wears has changed: how it looks, how strong it is, how fast it rides.</summary>
+    public void Dress()
+    {
+        var pets = Outfit.PetSkills;
+        Outfit = new Outfit(Role, Place.World.Rules.Items);
+        // A pet takes its skills when it comes, and would have those twice that are told twice.
+        if (Outfit.PetSkills.Except(pets).Any()) Send(new Proto81407002 { skill_list = Growth.PetSkills(this) });
+        Blood = Math.Min(Blood, MaxBlood);
+        Send(new Proto81407001 { player_property = RoleRecord.Attributes(this) });
+        Place.Tell(new Proto80400110 { id = Id, blood = Blood, max_blood = MaxBlood });
+        Place.Tell(new Proto80400120 { role_id = Id, player_style = Look, speed = Speed });
+    }
 
     /// <summary>Walks along a path if the ground and the time since the last step allow it.</summary>
     public bool Walk(IEnumerable<Vector2> path, double now)
@@ -48,7 +81,7 @@ sealed class Hero : Creature
             length += Vector2.Distance(at, point);
             at = point;
         }
-        float ahead = Math.Min(MostAhead, _ahead + (float)(now - _lastMove) * Speed * Haste);
+        float ahead = Math.Min(MostAhead, _ahead + (float)(now - _lastMove) * Speed / 100f * Haste);
         if (!(length <= ahead)) return false; // also when a coordinate is no number
         (_ahead, _lastMove) = (ahead - length, now);
         At = at;
@@ -59,9 +92,15 @@ sealed class Hero : Creature
 
     public void Rest(int skill, double until) => _ready[skill] = until;
 
+    public override void Suffer(Person by, double now)
+    {
+        if (Guilt < Outlaw && by is Hero striker) striker.Offend(now);
+    }
+
     public override void Step(double now)
     {
         base.Step(now);
+        if (Guilt > 0 && now >= _outlawUntil) ShowGuilt(0);
         if (now < _nextKeep) return;
         _nextKeep = now + KeepsEvery;
         Keep();
@@ -72,5 +111,19 @@ sealed class Hero : Creature
     {
         (Role.Scene, Role.X, Role.Y, Role.Toward, Role.Blood) = (Place.Scene.Id, At.X, At.Y, Toward, Blood);
         Place.World.Roles.Save(Role);
+    }
+
+    /// <summary>Has struck somebody peaceful: for a while anybody may strike back.</summary>
+    void Offend(double now)
+    {
+        if (Guilt == 0) ShowGuilt(now + OutlawFor);
+        _outlawUntil = now + OutlawFor;
+    }
+
+    void ShowGuilt(double until)
+    {
+        _outlawUntil = until;
+        Send(new Proto50400007 { kill_value = Guilt });
+        Place.Blink(this);
     }
 }

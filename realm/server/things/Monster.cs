@@ -9,14 +9,15 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     public const int Type = 10;
     public const int Speed = 350; // hundredths of a unit a second: a role can get away
 
-    const float Notices = 8, GivesUp = 20, Near = 0.5f;
+    const float LetsGo = 11, Near = 0.5f;
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double Sulks = 4; // after something was in the way
     const int HeavyEach = 3; // a boss opens with a heavy blow, and every third one is
     const double ChargeLasts = 1.5;
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
-    Hero? _enemy;
+    readonly List<Person> _hunters = [];
+    Person? _enemy;
     double _nextBite, _nextPath, _sulksUntil;
     int _bites;
     Vector2 _goal = home;
@@ -25,10 +26,26 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     public Vector2 Home { get; } = home;
 
+    public override int Level => kind.Level;
+
     public override long MaxBlood => kind.MaxBlood;
 
-    /// <summary>Hit by somebody, it forgets whom it was after.</summary>
-    public void Anger(Hero by) => _enemy = by;
+    public override double Frailty => kind.Blow;
+
+    public override bool IsLight => !kind.IsFirm;
+
+    // Whoever falls goes on where the fight with a boss stopped.
+    protected override double ClosesAfter => kind.IsBoss ? 60 : base.ClosesAfter;
+
+    /// <summary>Whoever has struck it since it was last whole.</summary>
+    public IReadOnlyList<Person> Hunters => _hunters;
+
+    /// <summary>Struck by somebody, it forgets whom it was after.</summary>
+    public void Anger(Person by)
+    {
+        _enemy = by;
+        if (!_hunters.Contains(by)) _hunters.Add(by);
+    }
 
     public MapAI Record() => new()
     {
@@ -52,7 +69,8 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     {
         base.Step(now);
         if (IsDead || Has(Skill.Stun)) return;
-        if (_enemy == null || !IsWorthIt(_enemy)) _enemy = now < _sulksUntil ? null : Place.Heroes.Find(hero => Vector2.Distance(hero.At, At) < Notices && IsWorthIt(hero));
+        if (Blood >= MaxBlood) _hunters.Clear();
+        if (_enemy == null || !IsWorthIt(_enemy)) _enemy = now < _sulksUntil ? null : Place.People.FirstOrDefault(person => Vector2.Distance(person.At, At) < kind.Sees && IsWorthIt(person));
         if (Charges)
         {
             if (now >= _nextBite) Release(now);
@@ -65,10 +83,11 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         Walk(now);
     }
 
+    protected override void Put(Vector2 at) => At = _goal = at;
+
     float Reach => Place.World.Rules.Skills.TryGetValue(kind.Skill, out var skill) ? Math.Max(1, skill.Range) : 2;
 
-    bool IsWorthIt(Hero hero) => hero is { IsShown: true, IsDead: false } && hero.Place == Place && !hero.Has(Skill.Shelter)
-        && !Place.Scene.IsSafe(hero.At) && Vector2.Distance(hero.At, Home) < GivesUp;
+    bool IsWorthIt(Person person) => person is { IsShown: true, IsDead: false, IsSafe: false } && person.Place == Place && Vector2.Distance(person.At, Home) < LetsGo;
 
     void Head(Vector2 goal, double now)
     {
@@ -87,16 +106,16 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         else (_enemy, _sulksUntil) = (null, now + Sulks);
     }
 
-    void Bite(Hero hero, double now)
+    void Bite(Person person, double now)
     {
-        Face(hero.At);
-        if (kind.IsBoss && _bites++ % HeavyEach == 0)
+        Face(person.At);
+        if (kind.Slam > 0 && _bites++ % HeavyEach == 0)
         {
             _nextBite = now + ChargeLasts;
             Charges = true;
             TellState();
         }
-        else Strike([hero], kind.IsBoss ? 0.08f : 0.05f, now);
+        else Strike([person], kind.Bite, now);
     }
 
     /// <summary>The heavy blow hits everybody who hasn't stepped back.</summary>
@@ -104,12 +123,14 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     {
         Charges = false;
         TellState();
-        Strike([.. Place.Heroes.Where(hero => IsWorthIt(hero) && Vector2.Distance(hero.At, At) <= Reach)], 0.3f, now);
+        Person[] struck = [.. Place.People.Where(person => IsWorthIt(person) && Vector2.Distance(person.At, At) <= Reach)];
+        Strike(struck, kind.Slam, now);
+        foreach (var person in struck) person.Push(At, Place.World.Rules.Skills[kind.Skill].Push);
     }
 
-    void Strike(IReadOnlyList<Hero> heroes, float share, double now)
+    void Strike(IReadOnlyList<Person> people, double percent, double now)
     {
-        _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds ?? 1.5);
-        Blow.Strike(this, Type, kind.Skill, 1, 1, heroes.Count > 0 ? heroes[0].At : At, heroes, share, now);
+        _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
+        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At), [.. people.Select(person => ((Creature)person, percent))], now);
     }
 }

@@ -39,7 +39,7 @@ local function build(body)
     local row = pile and config("entry_item")[pile.entry_id]
     name.Text = row and ui.quality(row.name, pile.color) or ""
     about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
-    use.Node.Active = row ~= nil and row.can_use == 1 and row.effect ~= nil
+    use.Node.Active = row ~= nil and row.can_use == 1
     mark.Node.Active = pile ~= nil
     mark.Node.LocalPosition = Vector3(x, y)
   end
