@@ -10,13 +10,19 @@ public sealed class Particles : Visual
     {
         public Vector3 Position, Velocity;
         public float Age, Life, Size, Angle, Spin;
+
+        /// <summary>What a leaf tumbles about.</summary>
+        public Vector3 Axis;
     }
 
     Particle[] _particles = [];
     int _count, _start;
-    float _due, _time;
+    float _due, _time, _ringTurn;
     bool _isStarting;
     Bounds _bounds;
+
+    /// <summary>Seconds before the first one.</summary>
+    public float Delay { get; set; }
 
     /// <summary>New ones a second, and how many come at once at the start and with each round.</summary>
     public float Rate { get; set; } = 20;
@@ -35,12 +41,21 @@ public sealed class Particles : Visual
     /// <summary>How fast they come to fall; below 0 they rise.</summary>
     public float Gravity { get; set; }
 
+    /// <summary>The share of its speed that one loses in a second.</summary>
+    public float Drag { get; set; }
+
+    /// <summary>Degrees a second by which their ways bend around the upward direction.</summary>
+    public float Swirl { get; set; }
+
     /// <summary>Degrees around the node's upward direction into which they fly.</summary>
     public float Spread { get; set; } = 25;
     public EmitterShape Shape { get; set; }
 
     /// <summary>Radius of a sphere or ring in x, sides of a box.</summary>
     public Vector3 Extent { get; set; } = Vector3.One;
+
+    /// <summary>What a ring's particles have of speed away from its middle, besides their own.</summary>
+    public float Outward { get; set; }
 
     /// <summary>Degrees a second, either way round.</summary>
     public float Spin { get; set; }
@@ -51,6 +66,12 @@ public sealed class Particles : Visual
 
     /// <summary>Longer along their way, by so much for each unit of speed.</summary>
     public float Stretch { get; set; }
+
+    /// <summary>Bent leaves that tumble and catch the light, in place of pictures that face the viewer.</summary>
+    public bool AreLeaves { get; set; }
+
+    /// <summary>Units by which they are drawn nearer to the viewer than they are.</summary>
+    public float Near { get; set; }
 
     /// <summary>They move along with the node instead of staying behind.</summary>
     public bool IsAttached { get; set; }
@@ -70,12 +91,20 @@ public sealed class Particles : Visual
 
     public void Restart()
     {
-        (_count, _due, _time, _isStarting) = (0, 0, 0, true);
+        (_count, _due, _time, _isStarting) = (0, 0, -Delay, true);
         if (Materials.Length == 0) Material = MaterialFor(true, null);
     }
 
     public static Material MaterialFor(bool isAdditive, Texture? texture) =>
         new("particles", Surface.Find(isAdditive ? "Particles/Additive" : "Mobile/Particles/Alpha Blended")!) { Texture = texture ?? SoftTextures.Dot };
+
+    /// <summary>A material whose picture tells heat. Where it is cool it shows <paramref name="rest"/>, and covers by its alpha.</summary>
+    public static Material Burning(Vector4 rest, Texture texture)
+    {
+        var material = new Material("burn", Surface.Find("burn")!) { Texture = texture };
+        material.Set("_RimColor", rest);
+        return material;
+    }
 
     protected internal override void OnFrame()
     {
@@ -100,6 +129,8 @@ public sealed class Particles : Visual
                 continue;
             }
             particle.Velocity.Y -= Gravity * seconds;
+            if (Drag > 0) particle.Velocity *= MathF.Max(0, 1 - Drag * seconds);
+            if (Swirl != 0) particle.Velocity = Vector3.Transform(particle.Velocity, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Swirl * MathF.PI / 180 * seconds));
             particle.Position += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
         }
@@ -107,9 +138,10 @@ public sealed class Particles : Visual
 
     void Emit(float seconds)
     {
+        _time += seconds;
+        if (_time < 0) return;
         var isRound = _isStarting;
         _isStarting = false;
-        _time += seconds;
         if (_time >= Duration && IsLooped)
         {
             _time %= MathF.Max(Duration, 0.01f);
@@ -131,6 +163,7 @@ public sealed class Particles : Visual
         var turn = Random.Shared.NextSingle() * MathF.Tau;
         var direction = outward ?? new(MathF.Sin(tilt) * MathF.Cos(turn), MathF.Cos(tilt), MathF.Sin(tilt) * MathF.Sin(turn));
         var velocity = direction * Between(Speed);
+        if (Shape == EmitterShape.Ring) velocity += Angles.Direction(position) * Outward;
         if (!IsAttached)
         {
             position = Vector3.Transform(position, Node.World);
@@ -139,7 +172,7 @@ public sealed class Particles : Visual
         _particles[_count++] = new()
         {
             Position = position, Velocity = velocity, Life = MathF.Max(Between(Life), 0.01f), Size = Between(Size),
-            Angle = Spin == 0 ? 0 : turn, Spin = Spin * MathF.PI / 180 * (Random.Shared.Next(2) * 2 - 1),
+            Angle = Spin == 0 ? 0 : turn, Spin = Spin * MathF.PI / 180 * (Random.Shared.Next(2) * 2 - 1), Axis = AreLeaves ? AnyDirection() : default,
         };
     }
 
@@ -150,19 +183,25 @@ public sealed class Particles : Visual
         switch (Shape)
         {
             case EmitterShape.Sphere:
-                var up = Random.Shared.NextSingle() * 2 - 1;
-                var turn = Random.Shared.NextSingle() * MathF.Tau;
-                var flat = MathF.Sqrt(1 - up * up);
-                outward = new Vector3(flat * MathF.Cos(turn), up, flat * MathF.Sin(turn));
+                outward = AnyDirection();
                 return outward.Value * (Extent.X * MathF.Cbrt(Random.Shared.NextSingle()));
             case EmitterShape.Box:
                 return new Vector3(Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f, Random.Shared.NextSingle() - 0.5f) * Extent;
             case EmitterShape.Ring:
-                var at = Random.Shared.NextSingle() * MathF.Tau;
-                return new Vector3(MathF.Cos(at), 0, MathF.Sin(at)) * Extent.X;
+                // Chance would clump them on one side; steps of this angle fill a ring evenly, however many there are.
+                _ringTurn += 2.4f;
+                return new Vector3(MathF.Cos(_ringTurn), 0, MathF.Sin(_ringTurn)) * Extent.X;
             default:
                 return default;
         }
+    }
+
+    static Vector3 AnyDirection()
+    {
+        var up = Random.Shared.NextSingle() * 2 - 1;
+        var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
+        var flat = MathF.Sqrt(1 - up * up);
+        return new(flat * cos, up, flat * sin);
     }
 
     void Measure()
@@ -177,7 +216,8 @@ public sealed class Particles : Visual
 
     internal override void Prepare(Camera camera)
     {
-        var corners = Quads.Take(_count, out _start);
+        var corners = Quads.Take(AreLeaves ? _count * 2 : _count, out _start);
+        var (eye, near) = (camera.Node.Position, camera.IsFlat ? 0 : Near);
         var (right, up, forward) = (camera.Node.Right, camera.Node.Up, camera.Node.Forward);
         var world = Node.World;
         var scale = Vector3.TransformNormal(Vector3.UnitY, world).Length();
@@ -186,7 +226,12 @@ public sealed class Particles : Visual
             ref readonly var particle = ref _particles[i];
             var share = particle.Age / particle.Life;
             var half = particle.Size * (1 + (EndSize - 1) * share) / 2 * scale;
-            var position = IsAttached ? Vector3.Transform(particle.Position, world) : particle.Position;
+            var position = Quads.Nearer(IsAttached ? Vector3.Transform(particle.Position, world) : particle.Position, eye, near);
+            if (AreLeaves)
+            {
+                WriteLeaf(corners[(i * 8)..], particle, position, half, Colors.At(share));
+                continue;
+            }
             var (x, y) = (right * half, up * half);
             if (Stretch > 0)
             {
@@ -211,5 +256,24 @@ public sealed class Particles : Visual
         corners[3] = new() { Position = at + x - y, Uv = new(1, 1), Color = color };
     }
 
-    internal override void Draw(GL gl, int part) => Quads.Draw(gl, _start, _count);
+    /// <summary>Two halves that meet in a fold, pointed at both ends, each as bright as it lies to the light from above.</summary>
+    static void WriteLeaf(Span<Vertex> corners, in Particle leaf, Vector3 at, float half, Vector4 color)
+    {
+        var turn = Quaternion.CreateFromAxisAngle(leaf.Axis, leaf.Angle);
+        var (side, length, up) = (Vector3.Transform(Vector3.UnitX, turn) * half * 0.62f, Vector3.Transform(Vector3.UnitY, turn) * half, Vector3.Transform(Vector3.UnitZ, turn) * half * 0.35f);
+        for (var i = 0; i < 2; i++)
+        {
+            var edge = at + side * (1 - 2 * i) + up;
+            var normal = Angles.Direction(Vector3.Cross(length, edge - at));
+            var shade = 0.66f + 0.34f * MathF.Abs(normal.Y);
+            var packed = Vertex.PackColor(new(color.AsVector3() * shade, color.W));
+            // The middle of a soft dot: a leaf has no picture, but may share its material with particles that do.
+            corners[i * 4] = new() { Position = at - length, Uv = new(0.5f), Color = packed };
+            corners[i * 4 + 1] = new() { Position = edge - length * 0.25f, Uv = new(0.5f), Color = packed };
+            corners[i * 4 + 2] = new() { Position = edge + length * 0.45f, Uv = new(0.5f), Color = packed };
+            corners[i * 4 + 3] = new() { Position = at + length * 0.85f, Uv = new(0.5f), Color = packed };
+        }
+    }
+
+    internal override void Draw(GL gl, int part) => Quads.Draw(gl, _start, AreLeaves ? _count * 2 : _count);
 }

@@ -26,6 +26,9 @@ static class Quads
         return _vertices.AsSpan(start, count * 4);
     }
 
+    /// <summary>A point that shows at the same place of the picture, but covers what lies just before it.</summary>
+    public static Vector3 Nearer(Vector3 point, Vector3 eye, float units) => units == 0 ? point : point + Angles.Direction(eye - point) * units;
+
     public static unsafe void Upload(GL gl)
     {
         if (_used == 0) return;

@@ -15,6 +15,7 @@ public static class NodeParts
         ("light", ReadLight),
         ("particles", ReadParticles),
         ("trail", ReadTrail),
+        ("sweep", ReadSweep),
         ("sound", ReadSound),
     ];
 
@@ -89,11 +90,36 @@ public static class NodeParts
     {
         var color = json.Color("color", new Vector3(1, 0.706f, 0.361f));
         var (range, intensity, flicker) = (json.Number("range", 6), json.Number("intensity", 1.5f), json.Number("flicker", 0));
-        return node => node.Add(new PointLight { Color = color, Range = range, Intensity = intensity, Flicker = flicker });
+        var (delay, life) = (json.Number("delay", 0), json.Number("life", 0));
+        return node => node.Add(new PointLight { Color = color, Range = range, Intensity = intensity, Flicker = flicker, Delay = delay, Life = life });
     }
 
     static Gradient ReadColors(JsonElement json) =>
         json.TryGetProperty("color", out var colors) ? new([.. colors.EnumerateArray().Select(static c => JsonReading.ToColor(c.GetString()!))]) : Gradient.White;
+
+    /// <summary>With "burn" the picture tells heat; the key holds the rest colour and how much it covers.</summary>
+    static Material ReadGlow(JsonElement json, BundleFiles files, Texture plain)
+    {
+        var texture = (json.TryGetProperty("texture", out var file) ? files.Texture(file.GetString()!) : null) ?? plain;
+        return json.TryGetProperty("burn", out var rest) ? Particles.Burning(JsonReading.ToColor(rest.GetString()!), texture)
+            : Particles.MaterialFor(json.Flag("additive", false), texture);
+    }
+
+    static Action<Node> ReadSweep(JsonElement json, BundleFiles files)
+    {
+        var original = new Sweep
+        {
+            Delay = json.Number("delay", 0), Life = json.Number("life", 0.3f), IsLooped = json.Flag("loop", false), Colors = ReadColors(json),
+            Radius = json.Range("radius", Vector2.One), Width = json.Range("width", default), Rise = json.Range("rise", default),
+            Arc = json.Range("arc", new(0, 360)), Front = json.Range("front", default), End = json.Range("end", new(float.MaxValue)),
+            Taper = json.Number("taper", 0), Fade = json.Number("fade", 0), Lean = json.Number("lean", 0), Turn = json.Number("turn", 0),
+            Repeat = json.Number("repeat", 1), Flow = json.Number("flow", 0), IsFlat = json.Flag("flat", false), Near = json.Number("near", 0.25f),
+            Climb = json.Number("climb", 0), IsStraight = json.Flag("straight", false),
+        };
+        original.Material = ReadGlow(json, files, SoftTextures.Band);
+        if (original.Repeat != 1 || original.Flow != 0) original.Material.Texture!.IsRepeated = true;
+        return node => node.Add(NodeCopier.Twin(original));
+    }
 
     static Action<Node> ReadParticles(JsonElement json, BundleFiles files)
     {
@@ -104,9 +130,10 @@ public static class NodeParts
             EndSize = json.Number("endSize", 1), Colors = ReadColors(json), Gravity = json.Number("gravity", 0), Spread = json.Number("spread", 25),
             Shape = Enum.Parse<EmitterShape>(json.Text("shape", "point"), ignoreCase: true), Extent = json.Vector("extent", Vector3.One),
             Spin = json.Number("spin", 0), IsLooped = json.Flag("loop", true), Duration = json.Number("duration", 1), Stretch = json.Number("stretch", 0),
-            IsAttached = json.Flag("attached", false),
+            IsAttached = json.Flag("attached", false), Delay = json.Number("delay", 0), Drag = json.Number("drag", 0), Swirl = json.Number("swirl", 0),
+            Outward = json.Number("outward", 0), AreLeaves = json.Flag("leaves", false), Near = json.Number("near", 0),
         };
-        original.Material = Particles.MaterialFor(json.Flag("additive", false), json.TryGetProperty("texture", out var file) ? files.Texture(file.GetString()!) : null);
+        original.Material = ReadGlow(json, files, SoftTextures.Dot);
         return node => node.Add(NodeCopier.Twin(original));
     }
 

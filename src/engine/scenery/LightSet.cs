@@ -17,7 +17,7 @@ sealed class LightSet
         var focus = camera.Node.Position + camera.Node.Forward * 12;
         foreach (var light in PointLight.All)
         {
-            if ((camera.Layers >> light.Node.Layer & 1) == 0) continue;
+            if ((camera.Layers >> light.Node.Layer & 1) == 0 || light.Strength == 0) continue;
             var place = light.Node.Position;
             if (frustum.Sees(new(place, new(light.Range)))) _near.Add((Vector3.Distance(focus, place), light));
         }

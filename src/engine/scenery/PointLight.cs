@@ -8,6 +8,7 @@ public sealed class PointLight : Component
     internal static readonly List<PointLight> All = [];
 
     float _phase;
+    double _lit;
 
     /// <summary>sRGB, 0 to 1.</summary>
     public Vector3 Color { get; set; } = new(1, 0.706f, 0.361f);
@@ -17,6 +18,22 @@ public sealed class PointLight : Component
     /// <summary>How far the flame's light swings, as a share of it.</summary>
     public float Flicker { get; set; }
 
+    /// <summary>Seconds after which it shines, and for how long: it falls with the square. 0 for a light that stays.</summary>
+    public float Delay { get; set; }
+    public float Life { get; set; }
+
+    /// <summary>What its life has left of it, 0 to 1.</summary>
+    internal float Strength
+    {
+        get
+        {
+            var age = (float)(Clock.Game - _lit) - Delay;
+            if (age < 0) return 0;
+            var left = Life <= 0 ? 1 : MathF.Max(0, 1 - age / Life);
+            return left * left;
+        }
+    }
+
     /// <summary>The light of this moment, linear.</summary>
     internal Vector3 Now
     {
@@ -25,13 +42,14 @@ public sealed class PointLight : Component
             var t = (float)(Clock.Game % 1000) + _phase;
             // Three slow waves that never meet in the same way twice look like a flame in a draught.
             var swing = MathF.Sin(t * 9.1f) * 0.5f + MathF.Sin(t * 14.7f + 1) * 0.3f + MathF.Sin(t * 3.3f + 2) * 0.4f;
-            return Color * Color * Intensity * (1 + Flicker * swing);
+            return Color * Color * Intensity * Strength * (1 + Flicker * swing);
         }
     }
 
     protected internal override void OnEnabled()
     {
         _phase = All.Count * 7.31f % 100;
+        _lit = Clock.Game;
         All.Add(this);
     }
 

@@ -15,6 +15,7 @@ public sealed class Surface
         new("add", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
         new("Custom/RimLight", Traits.Lit | Traits.Rim, Blending.None, Solid),
         new("Custom/mesh/Custom_canYing_mesh", Traits.Ghost, Blending.Over, Clear),
+        new("burn", Traits.Burn, Blending.Over, Clear) { IsTwoSided = true },
         new("Particles/Additive", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
         new("Particles/Additive ui_clip", Traits.Clipped, Blending.Add, Clear) { IsTwoSided = true },
         new("Mobile/Particles/Additive", Traits.None, Blending.Add, Clear) { IsTwoSided = true },

@@ -13,6 +13,8 @@ enum Traits
     Gray = 16,
     Ghost = 32,
     Clipped = 64,
+    /// <summary>The picture tells heat: hot is white, cool the material's rest colour, and what is cold is gone.</summary>
+    Burn = 512,
     // The rest comes with the mesh and the material rather than the surface.
     Textured = 128,
     Skinned = 256,

@@ -38,6 +38,9 @@ public abstract class Visual : Component
     public int SortingOrder { get; set; }
     public bool CastsShadow { get; set; } = true;
 
+    /// <summary>How much is seen of what is drawn without light: glows, particles, bands. Its materials stay as they are.</summary>
+    public float Opacity { get; set; } = 1;
+
     /// <summary>Counts the frames; for whoever spares work on what nobody sees.</summary>
     internal long SeenInFrame { get; set; } = -1;
 

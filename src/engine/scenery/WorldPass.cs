@@ -290,6 +290,7 @@ sealed class WorldPass : IRenderPass
             _isMirrored = visual.IsMirrored;
             gl.FrontFace(_isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
+        program.SetOpacity(gl, visual.Opacity);
         Place(gl, visual);
         visual.Draw(gl, item.Part);
         Gpu.DrawCalls++;

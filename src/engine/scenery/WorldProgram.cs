@@ -13,10 +13,11 @@ sealed class WorldProgram
     static readonly ConcurrentQueue<(Traits Traits, Blending Blending)> Expected = new();
 
     readonly Shader _shader;
-    int _model, _color, _rim, _clip, _lights, _lightCount;
+    int _model, _color, _rim, _clip, _lights, _lightCount, _opacity;
     int _generation;
     ulong _lightsSet;
     int _countSet;
+    float _opacitySet;
 
     WorldProgram(string name, string vertex, string fragment) => _shader = new(name, vertex, fragment);
 
@@ -78,7 +79,8 @@ sealed class WorldProgram
         _shader.Set("shadows", 1);
         (_model, _color, _rim, _clip) = (_shader.Place("model"), _shader.Place("color"), _shader.Place("rim"), _shader.Place("clip"));
         (_lights, _lightCount) = (_shader.Place("lights"), _shader.Place("lightCount"));
-        _countSet = -1;
+        _opacity = _shader.Place("opacity");
+        (_countSet, _opacitySet) = (-1, -1);
     }
 
     public unsafe void SetModel(GL gl, in Matrix4x4 model)
@@ -91,6 +93,12 @@ sealed class WorldProgram
         gl.Uniform4(_color, material.Tint);
         if (_rim >= 0) gl.Uniform4(_rim, material.Get("_RimColor", new(0.95f, 0.85f, 0.7f, 0.35f)));
         if (_clip >= 0) gl.Uniform4(_clip, material.Get("_ClipRange", new(float.MinValue, float.MinValue, float.MaxValue, float.MaxValue)));
+    }
+
+    public void SetOpacity(GL gl, float opacity)
+    {
+        if (_opacity < 0 || _opacitySet == opacity) return;
+        gl.Uniform1(_opacity, _opacitySet = opacity);
     }
 
     /// <summary>Numbers of up to eight lights, a byte each.</summary>

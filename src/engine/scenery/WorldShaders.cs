@@ -127,6 +127,7 @@ static class WorldShaders
         uniform vec4 color;
         uniform vec4 rim;
         uniform vec4 clip;
+        uniform float opacity;
 
         float sunlight() {
             if (sun.w < 0.5) return 1.0;
@@ -241,11 +242,24 @@ static class WorldShaders
         #ifdef CLIPPED
             if (at.x < clip.x || at.y < clip.y || at.x > clip.z || at.y > clip.w) discard;
         #endif
+        #ifdef BURN
+            // Life is taken from the heat: as it ends, cool spots go first and the shape thins into streaks.
+        #ifdef TEXTURED
+            float hot = t.r;
+        #else
+            float hot = 1.0;
+        #endif
+            float heat = clamp(hot - 1.0 + tint.a * color.a, 0.0, 1.0);
+            vec3 glow = mix(rim.rgb, tint.rgb * color.rgb, smoothstep(0.08, 0.42, heat));
+            glow = mix(glow, vec3(1.0, 0.99, 0.96), smoothstep(0.5, 0.85, heat));
+            shown = vec4(glow, 1.0) * (smoothstep(0.0, 0.3, heat) * rim.a);
+        #endif
         #ifdef ADDED
             result = vec4(shown.rgb * (1.0 - mist), 0.0);
         #else
             result = vec4(mix(shown.rgb, fog.rgb * shown.a, mist), shown.a);
         #endif
+            result *= opacity;
         #endif
         }
         """;
