@@ -160,8 +160,8 @@ static class Pictures
         if (reach > 1) return 0;
         var arm = 0.5f + 0.5f * MathF.Cos(3 * (turn + 2.4f * MathF.Log(reach + 0.09f)));
         var water = Hills(u, v, 9, 9, 14);
-        var heat = 0.2f + 0.42f * MathF.Pow(arm, 3) * (0.6f + 0.5f * water) + 0.5f * MathF.Pow(arm, 14) * (1 - reach) + 0.09f * water;
-        heat = MathF.Max(heat * Step(1.02f, 0.9f, reach) + 0.14f, 0.95f * Line(reach - 0.955f, 0.028f));
+        var heat = 0.17f + 0.26f * MathF.Pow(arm, 5) * (0.5f + 0.6f * water) + 0.4f * MathF.Pow(arm, 30) * (1 - reach) + 0.08f * water;
+        heat = MathF.Max(heat, 0.95f * Line(reach - 0.955f, 0.028f));
         return MathF.Max(heat, Line(reach, 0.12f)) * Step(1, 0.98f, reach);
     }
 

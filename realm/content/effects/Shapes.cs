@@ -64,7 +64,7 @@ static class Shapes
     /// <summary>Petals that spiral outward and tumble.</summary>
     public static Swarm Petals(int count, float ring, float outward, float delay = 0, float life = 0.9f, string from = "#FFD9E6", string to = "#F58AB0") => Swarm.Once(count, delay) with
     {
-        Leaves = true, Color = [from + "FF", to + "FF", to + "FF", to + "00"], Life = [life * 0.6f, life], Speed = [0.3f, 1.7f], Size = [0.11f, 0.17f], Gravity = 1.5f, Drag = 1.9f,
+        Leaves = true, Color = [from + "FF", to + "FF", to + "FF", to + "00"], Life = [life * 0.6f, life], Speed = [0.3f, 1.7f], Size = [0.2f, 0.33f], Gravity = 1.5f, Drag = 1.9f,
         Swirl = 150, Spin = 420, Shape = "ring", Extent = [ring, 0, ring], Outward = outward, Spread = 55, Near = 0.2f,
     };
 }

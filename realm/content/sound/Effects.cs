@@ -54,6 +54,7 @@ static class Effects
         new("step_wood", 0.2, 0.04, (tape, play) => { Thud(tape, play, 210, 0.12, 0.9); tape.Add(play.Slide(420, 380, 0.07, 0.5), 0, 0.6); }, 0.05),
         new("step_water", 0.34, 0.04, (tape, play) => { tape.Add(play.Rush(0.26, t => (1500 + 900 * Math.Sin(t * 20), 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7); Drops(tape, play, 4, 0.22); }, 0.03),
         new("jump", 0.4, 0.055, (tape, play) => tape.Add(play.Rush(0.34, t => (500 + 2400 * t * t, 0.6, Math.Sin(Math.PI * Math.Sqrt(t)))), 0), 0.05),
+        new("land", 0.34, 0.055, (tape, play) => { Thud(tape, play, 78, 0.22, 1); tape.Add(play.Rush(0.2, t => (700, 1.1, Math.Exp(-t * 5))), 0.01, 0.8); }, 0.03),
         new("splash", 0.9, 0.07, (tape, play) => { tape.Add(play.Rush(0.7, t => (2400 * Math.Exp(-t * 2) + 500, 1, Math.Exp(-t * 5) * Math.Min(1, t * 30))), 0); Thud(tape, play, 110, 0.2, 0.6); Drops(tape, play, 12, 0.7); }, 0.08),
 
         new("blade1", 0.34, 0.07, (tape, play) => Whistle(tape, play, 0, 0.26, 1)),

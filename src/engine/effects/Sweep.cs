@@ -100,7 +100,7 @@ public sealed class Sweep : Visual
         var grown = 1 - (1 - age) * (1 - age);
         var (radius, width, rise) = (Between(Radius, grown), Between(Width, grown), Between(Rise, grown));
         var (from, to) = (Share(End, time), Share(Front, time));
-        _pieces = from >= to ? 0 : IsStraight ? 12 : Math.Clamp((int)(MathF.Abs(Arc.Y - Arc.X) * (to - from) / (Taper > 0 ? TaperedPiece : Piece)), 2, 120);
+        _pieces = from >= to ? 0 : IsStraight ? 12 : Math.Clamp((int)(MathF.Abs(Arc.Y - Arc.X) * (to - from) / (Taper > 0 ? TaperedPiece : Piece)), 12, 120);
         var corners = Quads.Take(_pieces, out _start);
         var (world, color) = (Node.World, Colors.At(age));
         var lean = Quaternion.CreateFromAxisAngle(camera.Node.Right, -Lean * MathF.PI / 180);
