@@ -79,6 +79,18 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void What_hides_the_subject_opens_around_it_and_what_is_behind_it_stays()
+    {
+        (_camera.IsFlat, _camera.Node.LocalPosition) = (false, new(0, 0, -12));
+        Box(new(0, 0, -5), Green).LocalScale = new(20, 20, 0.1f);
+        Box(new(0, 0, 4), Red).LocalScale = new(20, 20, 0.1f);
+        using (var hidden = Picture()) Assert.Equal(new SKColor(0, 255, 0), hidden.GetPixel(Size / 2, Size / 2));
+        _camera.Subject = new Node("role") { LocalPosition = new(0, -0.95f, 0) };
+        using var picture = Picture();
+        Assert.Equal((SKColors.Red, new SKColor(0, 255, 0)), (picture.GetPixel(Size / 2, Size / 2), picture.GetPixel(Size / 2, 10)));
+    }
+
+    [Fact]
     public void A_model_stands_between_two_panels_by_its_queue()
     {
         _camera.Enabled = false;

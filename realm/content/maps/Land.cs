@@ -13,7 +13,7 @@ static class Land
     public static void Ground(Stage stage, Func<Vector2, Vector3> color)
     {
         for (var x = -Margin; x < MapPlan.Width + Margin; x += Tile)
-            for (var z = -Tile; z < MapPlan.Depth + Margin; z += Tile)
+            for (var z = -Margin; z < MapPlan.Depth + Margin; z += Tile)
             {
                 var isFine = x >= 0 && x < FineEnd && z >= 0 && z < MapPlan.Depth;
                 stage.Add(Sheet(x, z, isFine ? Fine : Coarse, stage.Plan.Ground, color, "lit flat"), new Vector3(x + Tile / 2, 0, z + Tile / 2));
@@ -61,11 +61,12 @@ static class Land
 
     /// <summary>Water at a level, wherever the ground lies deeper.</summary>
     /// <param name="bank">The distance from the bank; below 0 on land.</param>
-    public static void Water(Stage stage, float level, Func<Vector2, float> bank, uint shallow, uint deep, float clear = 0.5f)
+    /// <param name="isSoft">The water thins out on its bank, where no wall holds it.</param>
+    public static void Water(Stage stage, float level, Func<Vector2, float> bank, uint shallow, uint deep, float clear = 0.5f, bool isSoft = false)
     {
         const float Step = 1, Dry = -0.3f;
         for (var x = -Margin; x < MapPlan.Width + Margin; x += Tile)
-            for (var z = -Tile; z < MapPlan.Depth + Margin; z += Tile)
+            for (var z = -Margin; z < MapPlan.Depth + Margin; z += Tile)
             {
                 var (vertices, corners, known) = (new List<ModelVertex>(), new List<int>(), new Dictionary<Vector2, int>());
                 var middle = new Vector3(x + Tile / 2, 0, z + Tile / 2);
@@ -74,20 +75,49 @@ static class Land
                     if (known.TryGetValue(at, out var index)) return index;
                     var far = bank(at);
                     var depth = Math.Clamp(far / 4, 0, 1);
-                    vertices.Add(new(new Vector3(at.X, level, at.Y) - middle, Vector3.UnitY,
-                        new(Vector3.Lerp(Tint.Linear(shallow), Tint.Linear(deep), depth), clear + (0.96f - clear) * depth), new(far, 0), default));
+                    var cover = (clear + (0.96f - clear) * depth) * (isSoft ? Math.Clamp((far + 0.1f) * 3, 0, 1) : 1);
+                    vertices.Add(new(new Vector3(at.X, level, at.Y) - middle, Vector3.UnitY, new(Vector3.Lerp(Tint.Linear(shallow), Tint.Linear(deep), depth), cover), new(far, 0), default));
                     return known[at] = vertices.Count - 1;
                 }
-                for (var i = 0; i < Tile / Step; i++)
-                    for (var j = 0; j < Tile / Step; j++)
+                void Cell(Vector2 a, float size)
+                {
+                    var (b, c, d) = (a + new Vector2(0, size), a + new Vector2(size), a + new Vector2(size, 0));
+                    var (least, most) = (MathF.Min(MathF.Min(bank(a), bank(b)), MathF.Min(bank(c), bank(d))), MathF.Max(MathF.Max(bank(a), bank(b)), MathF.Max(bank(c), bank(d))));
+                    if (most < Dry) return;
+                    if (isSoft && size == Step && least < 0.6f)
                     {
-                        var a = new Vector2(x + i * Step, z + j * Step);
-                        var (b, c, d) = (a + new Vector2(0, Step), a + new Vector2(Step), a + new Vector2(Step, 0));
-                        if (bank(a) < Dry && bank(b) < Dry && bank(c) < Dry && bank(d) < Dry) continue;
-                        corners.AddRange([Corner(a), Corner(b), Corner(c), Corner(a), Corner(c), Corner(d)]);
+                        // A fine net where a bank winds.
+                        for (var i = 0; i < 4; i++) Cell(a + new Vector2(i % 2, i / 2) * (size / 2), size / 2);
                     }
+                    else corners.AddRange([Corner(a), Corner(b), Corner(c), Corner(a), Corner(c), Corner(d)]);
+                }
+                for (var i = 0; i < Tile / Step; i++)
+                    for (var j = 0; j < Tile / Step; j++) Cell(new(x + i * Step, z + j * Step), Step);
                 if (corners.Count > 0) stage.Add(new ModelMesh("water", [.. vertices], [("water", [.. corners])]), middle);
             }
+    }
+
+    /// <summary>Rain that a hollow keeps; it thins out toward its rim.</summary>
+    public static void Puddle(Stage stage, Disc hollow, uint color)
+    {
+        const float Step = 0.25f;
+        var (vertices, corners) = (new List<ModelVertex>(), new List<int>());
+        var (middle, cells) = (new Vector2(hollow.X, hollow.Y), (int)((hollow.Radius + 0.8f) / Step));
+        var level = stage.Plan.Ground(middle) + 0.1f;
+        for (var j = -cells; j <= cells; j++)
+            for (var i = -cells; i <= cells; i++)
+            {
+                var off = new Vector2(i, j) * Step;
+                var ground = stage.Plan.Ground(middle + off);
+                vertices.Add(new(new(off.X, MathF.Max(level, ground + 0.03f), off.Y), Vector3.UnitY, new(Tint.Linear(color), Math.Clamp((level - ground) * 14, 0, 0.75f)), new(1, 0), default));
+                if (i == cells || j == cells) continue;
+                var a = (j + cells) * (2 * cells + 1) + i + cells;
+                var (b, c, d) = (a + 2 * cells + 1, a + 2 * cells + 2, a + 1);
+                corners.AddRange([a, b, c, a, c, d]);
+            }
+        // Squares without water are left out.
+        var wet = corners.Chunk(6).Where(square => square.Any(corner => vertices[corner].Color.W > 0)).SelectMany(square => square);
+        stage.Add(new ModelMesh("puddle", [.. vertices], [("water", [.. wet])]), new Vector3(middle.X, 0, middle.Y));
     }
 
     /// <summary>What rays meet: ground and decks, as people stand on them.</summary>

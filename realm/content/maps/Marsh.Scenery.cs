@@ -13,10 +13,10 @@ sealed partial class Marsh
     {
         stage.Environment = JsonNode.Parse("""
             {
-              "sun": { "euler": [26, 58, 0], "color": "#EFCFA0", "intensity": 0.85, "shadows": true },
-              "ambient": { "sky": "#6E9CA8", "ground": "#566650", "intensity": 0.72 },
-              "sky": { "top": "#2B4C58", "horizon": "#B9BFA0" },
-              "fog": { "color": "#93AA9C", "start": 11, "end": 48 }
+              "sun": { "euler": [22, 58, 0], "color": "#FFB682", "intensity": 0.8, "shadows": true },
+              "ambient": { "sky": "#6C96AC", "ground": "#525E5C", "intensity": 0.72 },
+              "sky": { "top": "#24405C", "horizon": "#D9B08E" },
+              "fog": { "color": "#7F9A9C", "start": 12, "end": 50 }
             }
             """)!.AsObject();
         Temple(stage);
@@ -26,10 +26,10 @@ sealed partial class Marsh
         Lights(stage);
         Thicket(stage);
         Land.Ground(stage, at => Soil(at) * stage.Light(at));
-        Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f);
-        foreach (var puddle in Puddles) stage.Add(Ruins.Puddle(puddle.Radius + 0.3f), new Vector3(puddle.X, Ground(new(puddle.X, puddle.Y)) + 0.09f, puddle.Y));
+        Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f, isSoft: true);
+        foreach (var puddle in Puddles) Land.Puddle(stage, puddle, 0x4A6A64);
         var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.065f, 0x7A7664, 0x666250, 0x857A5C, 0x6F7C4A)).ToArray();
-        stage.Scatter(pebbles, 900, Floors);
+        stage.Scatter(pebbles, 600, Floors);
         var seal = new Disc(104, 41, 3.2f);
         Masonry.Wheel(stage, seal, 0x7C8274, 0x5C6C66, 0x8E8C74);
         stage.Add(Ruins.Seal(seal.Radius + 0.5f), new Vector3(seal.X, 0.13f, seal.Y));
@@ -147,6 +147,7 @@ sealed partial class Marsh
         var grass = Vector3.Lerp(Tint.Linear(0x566E46), Tint.Linear(0x7E8A54), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
         var earth = Vector3.Lerp(Tint.Linear(0x94835F), Tint.Linear(0x5F5640), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.5f, 0.6f));
         var soil = Vector3.Lerp(earth, grass, Soft(Green(at), -1.9f, -0.5f));
+        soil *= 1 - 0.35f * Soft(Puddles.From(at), 0.8f, -0.1f); // wet
         return Vector3.Lerp(soil, Tint.Linear(0x3E4E3C), Soft(Water - Ground(at), -0.3f, 0.1f)) * Land.Grain(at);
     }
 }

@@ -42,7 +42,7 @@ sealed partial class Stage
 
     ModelMesh Finish(string name, string material, Lump lump, Vector3 middle)
     {
-        var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material.StartsWith("add", StringComparison.Ordinal);
+        var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material == "halo";
         var vertices = (isShining ? lump.Vertices : lump.Vertices.Select(Lit)).Select(vertex => Round(vertex with { Position = vertex.Position - middle }));
         return new(name, [.. vertices], [(material, [.. lump.Corners])]);
     }

@@ -14,9 +14,6 @@ sealed partial class Stage
 {
     const float Chunk = 12, LampCell = 8;
 
-    // The game's camera never turns. Leaves are seen from both sides, but have one colour only if they face it.
-    static readonly Vector3 ToCamera = new(0, 0.574f, -0.819f);
-
     sealed class Lump
     {
         public List<ModelVertex> Vertices { get; } = [];
@@ -63,18 +60,7 @@ sealed partial class Stage
                 });
                 return known[corner] = lump.Vertices.Count - 1;
             }
-            var isLeaf = material.StartsWith("leaf", StringComparison.Ordinal);
-            for (var i = 0; i < corners.Length; i += 3)
-            {
-                var (a, b, c) = (Take(corners[i]), Take(corners[i + 1]), Take(corners[i + 2]));
-                if (isLeaf)
-                {
-                    var first = lump.Vertices[a].Position;
-                    var face = Vector3.Cross(lump.Vertices[b].Position - first, lump.Vertices[c].Position - first);
-                    if (Vector3.Dot(face, ToCamera) < 0) (b, c) = (c, b);
-                }
-                lump.Corners.AddRange([a, b, c]);
-            }
+            lump.Corners.AddRange(corners.Select(Take));
         }
     }
 
@@ -85,7 +71,7 @@ sealed partial class Stage
     /// <summary>Adds a piece with its lights and their halos.</summary>
     public void Add(Piece piece, Vector3 at, float turn = 0, float scale = 1)
     {
-        // Blades and leaves are flat: turned far away from the camera, they would hardly be seen.
+        // Crowns are painted lighter toward the sun.
         if (piece.Mesh.Parts.Any(part => part.Material.StartsWith("leaf", StringComparison.Ordinal))) turn = MathF.IEEERemainder(turn, 70);
         var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at);
         Add(piece.Mesh, place);
@@ -128,14 +114,14 @@ sealed partial class Stage
         for (var i = 0; i < places.Length; i++) Set(make(i), places[i].X, places[i].Y, places[i].Turn);
     }
 
-    /// <summary>Strews small things over areas, by chance and the same each time.</summary>
+    /// <summary>Strews small things along the edges of areas, by chance and the same each time. The middle stays calm.</summary>
     public void Scatter(IReadOnlyList<Piece> pieces, int count, IReadOnlyList<Area> areas)
     {
         var chance = new Random(count);
         for (var i = 0; i < count;)
         {
             var at = new Vector2(MapPlan.Width * chance.NextSingle(), MapPlan.Depth * chance.NextSingle());
-            if (areas.From(at) > 0) continue;
+            if (areas.From(at) is > 0 or < -1.4f || areas.From(at) < -1.4f * chance.NextSingle()) continue;
             Set(pieces[i++ % pieces.Count], at.X, at.Y, 360 * chance.NextSingle(), 0.7f + 0.6f * chance.NextSingle());
         }
     }
@@ -155,27 +141,25 @@ sealed partial class Stage
         return MathF.Max(light, 0.3f);
     }
 
-    /// <summary>A soft disc of light that faces the game's camera.</summary>
+    /// <summary>A soft disc of light that faces whoever looks at it.</summary>
     static ModelMesh Halo(float radius, uint color)
     {
-        var (right, up) = (Vector3.UnitX, Vector3.Normalize(Vector3.Cross(ToCamera, Vector3.UnitX)));
-        var middle = ToCamera * 0.25f;
         var light = Tint.Linear(color);
-        ModelVertex Corner(Vector3 at, float share) => new(at, Vector3.UnitY, new(light * share, 1), default, default);
-        var (vertices, corners) = (new List<ModelVertex> { Corner(middle, 0.2f) }, new List<int>());
+        ModelVertex Corner(Vector2 off, float share) => new(default, Vector3.UnitY, new(light * share, 1), off, default);
+        var (vertices, corners) = (new List<ModelVertex> { Corner(default, 0.2f) }, new List<int>());
         const int Sides = 10;
         foreach (var (reach, share) in (ReadOnlySpan<(float, float)>)[(0.4f, 0.07f), (1, 0)])
             for (var i = 0; i < Sides; i++)
             {
                 var (sin, cos) = MathF.SinCos(i * MathF.Tau / Sides);
-                vertices.Add(Corner(middle + (right * cos + up * sin) * (reach * radius), share));
+                vertices.Add(Corner(new Vector2(cos, sin) * (reach * radius), share));
             }
         for (var i = 0; i < Sides; i++)
         {
             var (a, b) = (1 + i, 1 + (i + 1) % Sides);
             corners.AddRange([0, a, b, a, a + Sides, b, b, a + Sides, b + Sides]);
         }
-        return new("halo", [.. vertices], [("add", [.. corners])]);
+        return new("halo", [.. vertices], [("halo", [.. corners])]);
     }
 
     /// <summary>Lets all that <paramref name="add"/> adds float.</summary>

@@ -27,10 +27,10 @@ sealed partial class Town
     {
         stage.Environment = JsonNode.Parse("""
             {
-              "sun": { "euler": [28, 62, 0], "color": "#FFC996", "intensity": 0.95, "shadows": true },
-              "ambient": { "sky": "#7698C8", "ground": "#6E6670", "intensity": 0.7 },
-              "sky": { "top": "#2F5D7C", "horizon": "#F2C9A0" },
-              "fog": { "color": "#D9B99B", "start": 17, "end": 66 }
+              "sun": { "euler": [22, 62, 0], "color": "#FFA872", "intensity": 0.8, "shadows": true },
+              "ambient": { "sky": "#7E98C4", "ground": "#6A6274", "intensity": 0.7 },
+              "sky": { "top": "#2A3C70", "horizon": "#F2AC8C" },
+              "fog": { "color": "#A892A4", "start": 17, "end": 66 }
             }
             """)!.AsObject();
         foreach (var (index, house) in Houses.Index())
@@ -79,7 +79,7 @@ sealed partial class Town
     {
         var grass = Vector3.Lerp(Tint.Linear(0x9A985C), Tint.Linear(0x5F7848), Soft(MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61) + 0.5f * MeshBuilder.Cloud(new(at.X * 0.8f, 0, at.Y * 0.8f), 3), -0.7f, 0.6f));
         var earth = Vector3.Lerp(Tint.Linear(0xAE946E), Tint.Linear(0x856F52), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.6f, 0.6f));
-        if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x7C766C), 0.75f) * 0.72f; // joints between flags
+        if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x817D78), 0.85f) * 0.9f; // joints, hardly darker than the flags
         var floor = FromFloor(at) + 0.55f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
         return Vector3.Lerp(earth, grass, Soft(floor, -0.1f, 1.1f)) * Land.Grain(at);
     }
@@ -127,12 +127,12 @@ sealed partial class Town
         stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
         var chance = new Random(5);
-        for (var i = 0; i < 260; i++)
+        for (var i = 0; i < 340; i++)
         {
-            var at = new Vector2(-8 + 136 * chance.NextSingle(), 98 * chance.NextSingle());
+            var at = new Vector2(-8 + 136 * chance.NextSingle(), -20 + 118 * chance.NextSingle());
             if (stage.Plan.FromFloor(at) < 2.6f || FromBank(at) > -2.5f || Houses.Any(house => Vector2.Distance(at, new(house.X, house.Y)) < 4.8f)) continue;
             if (stage.Plan.FromFloor(at + new Vector2(0, 3)) < 0 || stage.Plan.FromFloor(at + new Vector2(0, 5)) < 0) continue; // it would hide who walks behind it
-            var isHill = at.Y > 74 || at.X is < 6 or > 114;
+            var isHill = at.Y is > 74 or < 0 || at.X is < 6 or > 114;
             if (!isHill && chance.NextSingle() < 0.3f) continue;
             var kind = chance.Next(6);
             stage.Set(kind switch { 0 => Plants.Pine(i), 1 => Plants.Tree(i, 0xD9A050, 0x9A5A34), 2 => Plants.Plum(i), _ => Plants.Tree(i) }, at.X, at.Y, i * 37, 0.85f + 0.4f * chance.NextSingle());
@@ -158,7 +158,8 @@ sealed partial class Town
         foreach (var (x, y, turn) in stalls) stage.Footing(new Plot(x, y, 1.8f, 0.9f, turn), 1);
         stage.Each(i => Wares.Single(i, bench => Wares.Stall(bench, i), "stall"), stalls);
         stage.Each(i => Wares.Single(i, Wares.Nets, "nets"), (27.5f, 36.6f, 5), (8.6f, 32.8f, -12), (13.2f, 50.6f, 10));
-        stage.Each(i => Wares.Single(i + 20, Wares.Flag, "flag"), (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8));
+        stage.Each(i => Wares.Single(i + 20, bench => Wares.Flag(bench, "酒茶茶酒茶東東渡渡"[i]), "flag"),
+            (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8), (53.2f, SouthQuay(53.2f).Y - 0.35f, 5), (21.4f, SouthQuay(21.4f).Y - 0.35f, -6));
 
         stage.Each(i => Wares.Single(i + 60, bench => Wares.Crate(bench)), (52, 25.2f, 10), (52.8f, 25.3f, -20), (54.9f, 25.1f, 35));
         stage.Each(i => Wares.Single(i + 70, Wares.Barrel), (53.7f, 25.3f, 0), (51.4f, 24.6f, 0));

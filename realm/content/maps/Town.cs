@@ -86,7 +86,7 @@ sealed partial class Town : MapPlan
     {
         var (river, wild) = (River(at.X), Wild(at.X));
         var terrace = TerraceHeight * Math.Clamp((at.Y - Terrace) / 3.2f, 0, 1) * Soft(at.Y - river, 8, 13);
-        var hills = 9 * Soft(at.Y, 76, 106) + 5 * Soft(MathF.Abs(at.X - 60), 62, 88) * Soft(MathF.Abs(at.Y - river), 7, 20);
+        var hills = 9 * Soft(at.Y, 76, 106) + 8 * Soft(-at.Y, 3, 28) + 5 * Soft(MathF.Abs(at.X - 60), 62, 88) * Soft(MathF.Abs(at.Y - river), 7, 20);
         var rough = 0.16f * MeshBuilder.Cloud(new(at.X * 0.22f, 0, at.Y * 0.22f), 5) * Soft(FromFloor(at), 0.5f, 4);
         var land = terrace + hills * (1 + 0.25f * MeshBuilder.Cloud(new(at.X * 0.09f, 0, at.Y * 0.09f), 7)) + rough;
         return float.Lerp(land, -2.6f, Soft(FromBank(at), -0.15f - wild * 1.5f, float.Lerp(0.45f, 4, wild)));

@@ -4,7 +4,7 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Gallery;
 
-/// <summary>The realm's maps as the game's camera shows them to a role that stands at a place.</summary>
+/// <summary>The realm's maps as the game's camera shows them to a role that stands at a place, in all four directions.</summary>
 sealed class MapsPage : GalleryPage
 {
     static readonly (string Bundle, string Scene, (string Name, float X, float Y)[] Places)[] Maps =
@@ -20,6 +20,8 @@ sealed class MapsPage : GalleryPage
         ]),
     ];
 
+    static readonly (string Name, int Turn)[] Sides = [("north", 0), ("east", 90), ("south", 180), ("west", 270)];
+
     Node? _rig, _role;
     Scene? _map;
     SceneLoad? _load;
@@ -30,10 +32,11 @@ sealed class MapsPage : GalleryPage
     public override void Build()
     {
         (_map, _load) = (null, null);
-        _rig = new Node("rig") { LocalPosition = new(0, 8.5f, -10.3f), LocalEuler = new(35, 0, 0) };
-        _rig.Add<Camera>();
+        _rig = new Node("rig");
+        new Node("camera", _rig) { LocalPosition = GameScene.CameraPlace, LocalEuler = GameScene.CameraAngle }.Add<Camera>();
         _rig.Add<Buttons>().Page = this;
         _role = Art.Bundle("/roles/u1.web")?.Get<Template>("99101")?.Instantiate();
+        Camera.Main!.Subject = _role;
         Show(Maps[0].Bundle, Maps[0].Scene, Maps[0].Places[0]);
     }
 
@@ -61,7 +64,7 @@ sealed class MapsPage : GalleryPage
     void Stand((string Name, float X, float Y) place)
     {
         var floor = Floor(place.X, place.Y);
-        _rig!.LocalPosition = floor + new Vector3(0, 8.5f, -10.3f);
+        (_rig!.LocalPosition, _rig.LocalEuler) = (floor, default);
         if (_role.Exists()) (_role.LocalPosition, _role.LocalEuler) = (floor, new(0, 150, 0));
     }
 
@@ -79,7 +82,11 @@ sealed class MapsPage : GalleryPage
                 yield return 0.1f;
                 hand.Check(Physics.Raycast(new(new(place.X, 20, place.Y), -Vector3.UnitY), 50, Physics.GroundMask, out _), $"there is ground at {place.Name}");
                 hand.Check(Renderer.DrawCalls > 20, $"{place.Name} is drawn");
-                yield return hand.Picture("map-" + place.Name.Replace(' ', '-'));
+                foreach (var side in Sides)
+                {
+                    _rig.LocalEuler = new(0, side.Turn, 0);
+                    yield return hand.Picture($"{place.Name.Replace(' ', '-')}-{side.Name}");
+                }
             }
     }
 
@@ -92,6 +99,8 @@ sealed class MapsPage : GalleryPage
             if (Page == null) return;
             Immediate.FontSize = 14;
             var y = 8;
+            foreach (var side in Sides)
+                if (Immediate.Button(8 + side.Turn / 90 * 60, 8, 56, 21, side.Name)) Page._rig!.LocalEuler = new(0, side.Turn, 0);
             foreach (var (bundle, scene, places) in Maps)
                 foreach (var place in places)
                 {

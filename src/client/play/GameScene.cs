@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;
@@ -39,10 +40,12 @@ public static class GameScene
         loader.Add<OutLog>();
     }
 
-    /// <summary>The normal view: 35 degrees down, the role a little below the middle.</summary>
+    /// <summary>The normal view from behind the role, who stands a little below the middle.</summary>
+    internal static readonly Vector3 CameraPlace = new(0, 6.4f, -8.8f), CameraAngle = new(27, 0, 0);
+
     static void BuildCamera()
     {
-        var camera = new Node("Main Camera", new Node("rig")) { LocalPosition = new(0, 8.5f, -10.3f), LocalEuler = new(MapConfig.CAM_ANGLE, 0, 0) };
+        var camera = new Node("Main Camera", new Node("rig")) { LocalPosition = CameraPlace, LocalEuler = CameraAngle };
         camera.Add<Camera>().FieldOfView = CameraViewHandle.NORMAL_FIELOFVIEW;
         camera.Add<SoundListener>();
     }

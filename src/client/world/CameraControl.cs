@@ -19,7 +19,7 @@ public sealed class CameraControl : Component
     public void SetFollowTarget(Node? target)
     {
         if (target != null && target == followTarget) return;
-        followTarget = target;
+        followTarget = GameWorld.main_camera!.Subject = target;
         if (target == null) DebugManager.Log("followTarget is null!");
         else if (!GlobalVar.isMovingCam) MoveToFollowTarget();
     }

@@ -20,7 +20,7 @@ public sealed class CameraViewHandle : Component
     const float Near = 0.1f;
 
     readonly HashSet<long> _known = [], _steering = [];
-    Vector3 _normalPlace = new(0, 8.5f, -10.3f), _normalAngle = new(MapConfig.CAM_ANGLE, 0, 0), _lock, _arm;
+    Vector3 _normalPlace, _normalAngle, _lock, _arm;
 
     // The drag: its finger, where it began and with which angles.
     long _finger = -1;

@@ -26,6 +26,9 @@ public sealed class Camera : Component
     public bool IsFlat { get; set; }
     public float HalfHeight { get; set; } = 1;
 
+    /// <summary>What stands between the camera and this node opens around it, so that it is always seen.</summary>
+    public Node? Subject { get; set; }
+
     /// <summary>Draws into a picture instead of the window.</summary>
     public RenderTexture? Target { get; set; }
 

@@ -22,6 +22,8 @@ struct FrameData
     /// <summary>Where fog begins, 1 / its length, size of a shadow's pixel, 1 for soft shadows.</summary>
     public Vector4 Ranges;
     public Vector4 SkyTop, SkyHorizon;
+    /// <summary>What must be seen, and how far around it everything opens.</summary>
+    public Vector4 Subject;
     public LightList LightPlaces, LightColors;
 
     [InlineArray(MostLights)]

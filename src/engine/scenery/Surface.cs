@@ -13,6 +13,7 @@ public sealed class Surface
         new("water", Traits.Lit | Traits.Water, Blending.Over, 2600),
         new("glow", Traits.None, Blending.None, Solid),
         new("add", Traits.None, Blending.Add, Clear) { IsTwoSided = true },
+        new("halo", Traits.Halo, Blending.Add, Clear) { IsTwoSided = true },
         new("Custom/RimLight", Traits.Lit | Traits.Rim, Blending.None, Solid),
         new("Custom/mesh/Custom_canYing_mesh", Traits.Ghost, Blending.Over, Clear),
         new("burn", Traits.Burn, Blending.Over, Clear) { IsTwoSided = true },
@@ -49,7 +50,7 @@ public sealed class Surface
     /// <summary>The surface that a model's material asks for with the beginning of its name.</summary>
     public static Surface ForMaterial(string material)
     {
-        foreach (var beginning in (ReadOnlySpan<string>)["skin", "leaf", "water", "glow", "add"])
+        foreach (var beginning in (ReadOnlySpan<string>)["skin", "leaf", "water", "glow", "halo", "add"])
             if (material.StartsWith(beginning, StringComparison.OrdinalIgnoreCase)) return Known[beginning];
         return Lit;
     }

@@ -18,4 +18,8 @@ enum Traits
     // The rest comes with the mesh and the material rather than the surface.
     Textured = 128,
     Skinned = 256,
+    /// <summary>Discs that turn to the camera around their middles; the texture's place says how far a corner lies off.</summary>
+    Halo = 512,
+    /// <summary>Lets the camera's subject be seen through it.</summary>
+    Opened = 1024,
 }

@@ -10,6 +10,9 @@ sealed class WorldPass : IRenderPass
     /// <summary>Queues from here on are drawn back to front, after the sky.</summary>
     const int FirstClearQueue = 2501;
 
+    /// <summary>How far around the subject the view opens, in units.</summary>
+    const float Opening = 3.4f;
+
     readonly record struct Item(Visual Visual, Material Material, int Part, int Queue);
 
     // Light for places without an environment: the preview of a model, a window's picture.
@@ -112,6 +115,7 @@ sealed class WorldPass : IRenderPass
         _data.Ranges = new(environment.FogStart, 1 / MathF.Max(environment.FogEnd - environment.FogStart, 0.01f), 0, Quality.Shadows == ShadowQuality.Soft ? 1 : 0);
         _data.SkyTop = new(environment.SkyTop, 0);
         _data.SkyHorizon = new(environment.SkyHorizon, 0);
+        _data.Subject = camera.Subject.OrNone() is { } subject ? new(subject.Position + new Vector3(0, 0.95f, 0), Opening) : default;
     }
 
     /// <summary>Light from all around has bounced before it arrives: stronger, and less coloured than where it came from.</summary>
@@ -270,7 +274,7 @@ sealed class WorldPass : IRenderPass
     {
         var (visual, material) = (item.Visual, item.Material);
         var texture = material.Texture.OrNone();
-        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured);
+        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (Hides(visual) ? Traits.Opened : Traits.None);
         var program = WorldProgram.For(traits, material.Blending == Blending.Add);
         if (program != _program)
         {
@@ -294,6 +298,16 @@ sealed class WorldPass : IRenderPass
         Place(gl, visual);
         visual.Draw(gl, item.Part);
         Gpu.DrawCalls++;
+    }
+
+    /// <summary>Whether something may stand between the eye and the subject. People never open, nor does what lies on the
+    /// ground; the rest is asked, because programs with holes are slow.</summary>
+    bool Hides(Visual visual)
+    {
+        if (_data.Subject.W == 0 || !visual.CastsShadow || visual is not MeshRenderer or SkinnedRenderer) return false;
+        var (eye, subject) = (_data.Eye.AsVector3(), _data.Subject.AsVector3());
+        var bounds = visual.WorldBounds;
+        return (bounds with { Half = bounds.Half + new Vector3(Opening) }).IsCrossed(eye, Vector3.Lerp(eye, subject, 0.93f));
     }
 
     void SetState(GL gl, Blending blending, bool isTwoSided)

@@ -7,7 +7,7 @@ static class WorldShaders
         """
         layout(std140) uniform Frame {
             mat4 viewProjection, shadowMatrix;
-            vec4 eye, sun, sunColor, skyLight, groundLight, fog, ranges, skyTop, skyHorizon;
+            vec4 eye, sun, sunColor, skyLight, groundLight, fog, ranges, skyTop, skyHorizon, subject;
             vec4 lightPlaces[32], lightColors[32];
         };
 
@@ -66,6 +66,11 @@ static class WorldShaders
             float bend = uv.y * uv.y * 0.09;
             at += vec3(gust, -abs(gust) * 0.3, 0.4 * sin(eye.w * 1.9 + at.z)) * bend;
         #endif
+        #ifdef HALO
+            vec3 back = normalize(eye.xyz - at);
+            vec3 right = normalize(vec3(back.z, 0.0, -back.x));
+            at += right * uv.x + cross(back, right) * uv.y + back * 0.25;
+        #endif
         }
 
         """;
@@ -90,6 +95,10 @@ static class WorldShaders
             // Looking up a little in front of the surface keeps it from shading itself.
             vec3 n = normalize(facing);
             vec3 off = (n + sun.xyz) * ranges.z * 1.8;
+        #ifdef RIM
+            // Neither does a body's own hair or sleeve, which would leave blots on it.
+            off += sun.xyz * 0.65;
+        #endif
             shadowAt = (shadowMatrix * vec4(at + off, 1.0)).xyz;
         #ifdef CORNERLIGHTS
             warmth = lanterns(at, n);
@@ -165,7 +174,22 @@ static class WorldShaders
         // A gentle shoulder, and the screen's own curve in the same stroke.
         vec3 tone(vec3 light) { return light / (light + 0.27) * 1.14; }
 
+        #ifdef OPENED
+        // A round opening with a frayed edge in whatever stands between the eye and the subject: wide in houses and trees, which say
+        // so with their texture's place, small in all else.
+        void open() {
+            vec3 sight = subject.xyz - eye.xyz, way = at - eye.xyz;
+            float share = dot(way, sight) / dot(sight, sight);
+            float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
+            float reach = subject.w * share * (texel.x > 0.5 ? 1.0 : 0.36);
+            if (share < 0.93 && length(way - sight * share) < reach * (1.0 - 0.25 * grain)) discard;
+        }
+        #endif
+
         void main() {
+        #ifdef OPENED
+            open();
+        #endif
             float mist = clamp((distance(at, eye.xyz) - ranges.x) * ranges.y, 0.0, 1.0) * fog.w;
             vec4 base = tint;
         #ifdef LIT
@@ -209,23 +233,24 @@ static class WorldShaders
             // A bright line that breathes along the bank, and a fainter one that follows it.
             float reach = texel.x + 0.05 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
             float line = smoothstep(0.02, 0.07, reach) * (1.0 - smoothstep(0.09, 0.16, reach)) + 0.2 * smoothstep(0.4, 0.44, reach) * (1.0 - smoothstep(0.47, 0.55, reach));
-            shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.9, 0.7);
-            float cover = clamp(base.a + skyward * 0.5 + line * 0.6, 0.0, 1.0) * color.a;
+            shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.78, 0.52);
+            float cover = clamp(base.a + (skyward * 0.5 + line * 0.6) * min(1.0, base.a * 4.0), 0.0, 1.0) * color.a;
             result = vec4(mix(shown, fog.rgb, mist) * cover, cover);
         #elif defined(LIT)
-        #ifdef WIND
-            vec3 n = normalize(gl_FrontFacing ? facing : -facing);
-        #else
             vec3 n = normalize(facing);
-        #endif
             float front = dot(n, sun.xyz) * 0.9 + 0.1;
             float open = front > 0.0 ? front * sunlight() : 0.0;
             vec3 light = sunColor.rgb * open + mix(groundLight.rgb, skyLight.rgb, n.y * 0.5 + 0.5);
             light += warmth;
+        #ifdef RIM
+            // People are lighter than the ground, above all from above, and have a soft light from the viewer's side.
+            vec3 look = normalize(eye.xyz - at);
+            float turned = max(0.0, dot(n, look));
+            light = light * (1.0 + 0.25 * max(0.0, n.y)) + vec3(0.26, 0.23, 0.22) * turned;
+        #endif
             vec3 shown = tone(base.rgb * color.rgb * color.rgb * light);
         #ifdef RIM
-            vec3 look = normalize(eye.xyz - at);
-            float thin = 1.0 - max(0.0, dot(n, look));
+            float thin = 1.0 - turned;
             shown += rim.rgb * (thin * thin * thin * rim.a * (0.6 + 0.4 * n.y));
         #endif
             result = vec4(mix(shown, fog.rgb, mist) * color.a, color.a);

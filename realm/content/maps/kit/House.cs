@@ -3,8 +3,7 @@ using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps.Kit;
 
-/// <summary>Timber houses with plastered walls, paper windows and tiled roofs. The front looks toward -z; the game's camera
-/// never sees the back, which is left plain.</summary>
+/// <summary>Timber houses with plastered walls, paper windows and tiled roofs. The front looks toward -z.</summary>
 static class House
 {
     const uint Wood = 0x4A2F27, Plaster = 0xE9DFC8, Stone = 0x9A958A, Tiles = 0x3F4B57;
@@ -46,18 +45,21 @@ static class House
         bench.Mesh.Blend(mark, 0x6B7A4E, p => p.Y < 0.12f ? 0.35f + 0.5f * MeshBuilder.Cloud(p * 1.7f, 4) : 0);
     }
 
-    /// <summary>The sides, with a window where there is room for one, and the plain back.</summary>
+    /// <summary>The sides and the back, with windows where there is room for them.</summary>
     static void Walls(Workbench bench, float width, float depth, float foot, float height, uint plaster)
     {
         bench.Block(plaster, new(0, foot + height / 2, 0.03f), new(width - 0.12f, height, depth - 0.06f));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            using (bench.Mesh.Push(default, new(0, side * 90, 0)))
+        foreach (var (turn, wide, z) in (ReadOnlySpan<(int, float, float)>)[(-90, depth, -width / 2), (90, depth, -width / 2), (180, width, -depth / 2)])
+            using (bench.Mesh.Push(default, new(0, turn, 0)))
             {
-                for (var post = 0; post <= 2; post++)
-                    bench.Block(bench.Near(Wood), new(-depth / 2 + post * depth / 2, foot + height / 2, -width / 2), new(0.15f, height, 0.15f));
-                bench.Block(Wood, new(0, foot + height * 0.42f, -width / 2), new(depth, 0.1f, 0.11f));
-                bench.Block(Wood, new(0, foot + height, -width / 2), new(depth + 0.2f, 0.16f, 0.16f));
-                if (bench.Chance(0.7f)) Window(bench, -depth * 0.36f, -depth * 0.1f, foot + 1, foot + 1.7f, -width / 2 - 0.02f);
+                var posts = turn == 180 ? 4 : 2;
+                for (var post = 0; post <= posts; post++)
+                    bench.Block(bench.Near(Wood), new(-wide / 2 + post * wide / posts, foot + height / 2, z), new(0.15f, height, 0.15f));
+                bench.Block(Wood, new(0, foot + height * 0.42f, z), new(wide, 0.1f, 0.11f));
+                bench.Block(Wood, new(0, foot + height, z), new(wide + 0.2f, 0.16f, 0.16f));
+                if (turn != 180 && bench.Chance(0.7f)) Window(bench, -wide * 0.36f, -wide * 0.1f, foot + 1, foot + 1.7f, z - 0.02f);
+                for (var bay = 0; bay < posts && turn == 180; bay++)
+                    if (bench.Chance(0.6f)) Window(bench, (bay / 4f - 0.5f) * wide + 0.25f, (bay / 4f - 0.25f) * wide - 0.25f, foot + 1.02f, foot + 1.75f, z - 0.02f);
             }
     }
 
@@ -213,10 +215,9 @@ static class House
         }
         Roof.Hipped(bench, new(0, up + Storey * 0.82f, 0), width + 1.3f, depth + 1.4f, 1.45f, width * 0.55f, 0.4f, tiles);
         foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.18f, 0.18f, 0.5f]) bench.Lantern(new(x * (width + 1.1f), Foot + Storey + 0.12f, -depth / 2 - 0.8f), 0.36f, range: 5.5f);
-        // The tall sign: a white leaf with a stroke of tea on cloth.
-        bench.Block(0x2F4A3A, new(width / 2 + 0.75f, 1.65f, -depth / 2 - 0.5f), new(0.6f, 1.7f, 0.05f));
-        foreach (var (y, w) in (ReadOnlySpan<(float, float)>)[(2.2f, 0.3f), (2.05f, 0.4f), (1.85f, 0.06f), (1.7f, 0.34f), (1.45f, 0.36f), (1.25f, 0.2f)])
-            bench.Panel(0xEFE3C8, width / 2 + 0.75f - w / 2, width / 2 + 0.75f + w / 2, y - 0.035f, y + 0.035f, -depth / 2 - 0.535f);
+        // The tall sign: tea, and wine.
+        bench.Block(0x2F4A3A, new(width / 2 + 0.75f, 1.69f, -depth / 2 - 0.5f), new(0.72f, 1.7f, 0.05f));
+        foreach (var (letter, y) in (ReadOnlySpan<(char, float)>)[('茶', 2.08f), ('酒', 1.3f)]) Brush.Write(bench, letter, 0xF6E8C4, new(width / 2 + 0.75f, y, -depth / 2 - 0.535f), 0.54f);
     }
 
     static void Shed(Workbench bench, float width, float depth)

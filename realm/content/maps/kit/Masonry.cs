@@ -6,7 +6,8 @@ namespace Lanternway.Content.Maps.Kit;
 /// <summary>Stones and planks that lie where people walk.</summary>
 static class Masonry
 {
-    /// <summary>Flags of many sizes inside an area, worn and overgrown toward its edges.</summary>
+    /// <summary>Flags inside an area: large, even and a little darker where people walk, of many sizes and overgrown toward its
+    /// edges.</summary>
     /// <param name="besides">Where other stones lie.</param>
     public static void Pave(Stage stage, Area area, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1, params IReadOnlyList<Area> besides)
     {
@@ -16,23 +17,24 @@ static class Masonry
         var reach = (high - low).Length() / 2;
         for (var z = -reach; z < reach;)
         {
-            var deep = bench.Between(0.42f, 0.86f) * size;
+            var deep = bench.Between(0.62f, 0.98f) * size;
             for (var x = -reach - bench.Between(0, 1); x < reach;)
             {
-                var wide = bench.Between(0.5f, 1.25f) * size;
+                var wide = bench.Between(0.8f, 1.5f) * size;
                 var at = middle + new Vector2((x + wide / 2) * cos - (z + deep / 2) * sin, (x + wide / 2) * sin + (z + deep / 2) * cos);
                 x += wide;
                 if (at.X < low.X || at.Y < low.Y || at.X > high.X || at.Y > high.Y || area.From(at) > 0 || besides.From(at) < 0.25f) continue;
                 var edge = stage.Plan.FromFloor(at);
-                if (edge > -0.25f || bench.Chance(gaps + 3 * gaps * Math.Clamp(1 + edge / 1.4f, 0, 1))) continue;
+                var wear = Wear(edge);
+                if (edge > -0.25f || bench.Chance(gaps * (0.2f + 4 * wear * wear))) continue;
                 // Here and there two smaller ones fill a place, so that no pattern shows.
-                if (wide > deep * 1.25f && bench.Chance(0.35f))
+                if (wide > deep * 1.25f && bench.Chance(0.45f * wear))
                 {
                     var cut = wide * bench.Between(0.35f, 0.65f);
                     Flag(bench, stage, at + new Vector2(cos, sin) * ((cut - wide) / 2), new Vector2(cut, deep) - new Vector2(0.025f), turn, color, edge);
                     Flag(bench, stage, at + new Vector2(cos, sin) * (cut / 2), new Vector2(wide - cut, deep) - new Vector2(0.025f), turn, color, edge);
                 }
-                else if (deep > 0.62f * size && bench.Chance(0.3f))
+                else if (deep > 0.72f * size && bench.Chance(0.45f * wear))
                 {
                     foreach (var half in (ReadOnlySpan<float>)[-0.25f, 0.25f])
                         Flag(bench, stage, at + new Vector2(-sin, cos) * (deep * half), new Vector2(wide, deep / 2) - new Vector2(0.025f), turn, color, edge);
@@ -42,6 +44,9 @@ static class Masonry
             z += deep;
         }
     }
+
+    /// <summary>From 0 in the middle of a street to 1 at its edge.</summary>
+    static float Wear(float edge) => Math.Clamp(1 + edge / 2.2f, 0, 1);
 
     /// <summary>A wheel of wedges in three colours, the pride of a square.</summary>
     public static void Wheel(Stage stage, Disc area, uint field, uint band, uint star)
@@ -75,16 +80,18 @@ static class Masonry
     static void Flag(Workbench bench, Stage stage, Vector2 at, Vector2 size, float turn, uint color, float edge)
     {
         var mesh = new MeshBuilder { Smooth = 0, Material = "lit flat" };
-        var stone = bench.Near(Tint.Mix(color, bench.Pick(0x9A9488u, 0x828A8Au, 0x8E8478u), bench.Between(0, 0.6f)), 0.05f);
-        stone = Tint.Mix(stone, 0x74806A, Math.Clamp(MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 51) * 0.8f, 0, 0.45f));
+        var wear = Wear(edge);
+        var stone = bench.Near(Tint.Mix(color, bench.Pick(0x9A9488u, 0x828A8Au, 0x8E8478u), bench.Between(0, 0.15f + 0.45f * wear)), 0.025f + 0.04f * wear);
+        stone = Tint.Mix(stone, 0x74806A, Math.Clamp(MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 51) * 0.8f, 0, 0.45f) * (0.3f + 0.7f * wear));
+        stone = Tint.Darker(stone, 0.12f * (1 - wear));
         if (edge > -1.1f && bench.Chance(0.35f)) stone = Tint.Mix(stone, 0x7C8F5A, bench.Between(0.1f, 0.45f));
         var (x, z, bevel) = (size.X / 2, size.Y / 2, 0.035f);
-        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.028f + bench.Vary(0.009f), v * (z - bevel) + bench.Vary(0.02f));
+        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.026f + bench.Vary(0.003f + 0.008f * wear), v * (z - bevel) + bench.Vary(0.02f));
         Vector3[] top = [Top(-1, -1), Top(-1, 1), Top(1, 1), Top(1, -1)];
         Vector3[] foot = [new(-x, -0.01f, -z), new(-x, -0.01f, z), new(x, -0.01f, z), new(x, -0.01f, -z)];
         mesh.Color = stone;
         mesh.Face(top);
-        mesh.Color = Tint.Darker(stone, 0.1f);
+        mesh.Color = Tint.Darker(stone, 0.05f);
         for (var i = 0; i < 4; i++) mesh.Face(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i]);
         var light = stage.Light(at);
         mesh.Shade(0, _ => light);

@@ -14,12 +14,13 @@ static class Plants
         var lean = bench.Vary(0.5f);
         bench.Mesh.Color = 0x4E3A34;
         bench.Mesh.Tube(6, 6, s => 0.24f - 0.13f * s, new(0, -0.2f, 0), new(lean * 0.6f, 0.8f, 0.1f), new(lean * 0.3f, 1.5f, 0), new(lean, 2.3f, 0.1f));
-        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0, 2.6f, 0, 0.95f), (-1.05f, 2.1f, -0.2f, 0.72f), (1.1f, 2.2f, 0.15f, 0.78f), (0.35f, 2.15f, -0.85f, 0.62f), (-0.3f, 3.1f, 0.4f, 0.62f)])
+        // Many small clouds of blossom with air between them.
+        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0.1f, 2.75f, 0, 0.62f), (-1.15f, 2.2f, -0.25f, 0.52f), (1.2f, 2.25f, 0.2f, 0.56f), (0.45f, 2.1f, -0.95f, 0.46f), (-0.5f, 3.15f, 0.35f, 0.44f), (-0.45f, 2.25f, 0.95f, 0.48f), (0.75f, 3, 0.55f, 0.38f), (-0.55f, 2.6f, -0.7f, 0.4f)])
         {
-            var at = new Vector3(x + lean + bench.Vary(0.2f), y + bench.Vary(0.2f), z);
+            var at = new Vector3(x + lean + bench.Vary(0.25f), y + bench.Vary(0.25f), z + bench.Vary(0.15f));
             bench.Mesh.Color = 0x4E3A34;
             bench.Mesh.Tube(4, 3, s => 0.09f - 0.06f * s, new(lean * 0.35f, 1.5f, 0), new((at.X + lean * 0.35f) / 2, (at.Y + 1.3f) / 2 + 0.1f, at.Z / 2), at);
-            bench.Crown(at, new Vector3(r, r * 0.66f, r), 74, 0.19f, light, shade, 0.9f);
+            bench.Crown(at, new Vector3(r, r * 0.6f, r), 38, 0.25f, light, shade, 0.9f);
         }
         return bench.Finish("plum", 0);
     }
@@ -164,7 +165,7 @@ static class Plants
             var lean = new Vector3(bench.Vary(0.28f), height * bench.Between(0.7f, 1.25f) + 0.3f, bench.Vary(0.2f));
             bench.Blade(bench.Near(Tint.Mix(color, 0x7C8F4E, bench.Between(0, 0.7f)), 0.1f), foot, lean, 0.085f, 1.4f, isBent: i % 2 == 0);
             if (i % 4 != 0) continue;
-            // A cattail or a feathery head. It always faces the camera, so it may be flat.
+            // A cattail or a feathery head.
             var (wide, brush) = (bench.Chance(0.6f) ? 0.032f : 0.05f, bench.Pick(0x7A5236u, 0xD8C79Au));
             (bench.Mesh.Material, bench.Mesh.Uv, bench.Mesh.Color) = ("leaf", _ => new(0, 1.4f), brush);
             var (low, high, side) = (foot + lean * 0.9f, foot + lean * 1.13f, new Vector3(wide, 0, 0));

@@ -155,18 +155,6 @@ static class Ruins
         return bench.Finish("seal", 0);
     }
 
-    /// <summary>Still water for a hollow; the ground cuts its rim.</summary>
-    public static Piece Puddle(float radius)
-    {
-        var bench = new Workbench(1);
-        (bench.Mesh.Material, bench.Mesh.Opacity, bench.Mesh.Color) = ("water", 0.6f, 0x4A6A64);
-        bench.Mesh.Uv = _ => new(1, 0);
-        var middle = bench.Mesh.Corner(default);
-        for (var i = 0; i < 12; i++) bench.Mesh.Corner(new(MathF.Cos(i * MathF.Tau / 12) * radius, 0, MathF.Sin(i * MathF.Tau / 12) * radius));
-        for (var i = 0; i < 12; i++) bench.Mesh.Triangle(middle, middle + 1 + (i + 1) % 12, middle + 1 + i);
-        return bench.Finish("puddle", 0);
-    }
-
     static Piece Overgrown(Workbench bench, int seed, string name)
     {
         bench.Mesh.Blend(0, Moss, p => 0.85f - p.Y * 0.55f + 0.7f * MeshBuilder.Cloud(p * 1.5f, seed));

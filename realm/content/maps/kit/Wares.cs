@@ -151,8 +151,8 @@ static class Wares
         }
     }
 
-    /// <summary>A tall cloth on a pole, bent by the wind.</summary>
-    public static void Flag(Workbench bench)
+    /// <summary>A tall cloth on a pole, bent by the wind, with a character that can be read from both sides.</summary>
+    public static void Flag(Workbench bench, char letter)
     {
         var color = bench.Pick(0xA63A2Bu, 0x2E4A6Bu, 0xC79A4Bu, 0x7A3B5Eu);
         bench.Beam(Dark, default, new(bench.Vary(0.12f), 3.3f, 0), 0.08f);
@@ -160,8 +160,8 @@ static class Wares
         (bench.Mesh.Material, bench.Mesh.Uv) = ("leaf", p => new(0, Math.Clamp((3.2f - p.Y) * 0.7f, 0, 1.3f)));
         static Vector3 Cloth(float u, float v) => new(0.06f + u * 0.6f + 0.05f * MathF.Sin(v * 5), 1.1f + v * 2.1f, 0.08f * MathF.Sin(v * 7 + u));
         bench.Mesh.Grid(2, 6, Cloth, color: (_, v) => Tint.Darker(color, 0.25f * (1 - v)));
-        foreach (var (low, high, wide) in (ReadOnlySpan<(float, float, float)>)[(0.76f, 0.79f, 0.3f), (0.62f, 0.82f, 0.05f), (0.66f, 0.69f, 0.22f), (0.5f, 0.53f, 0.32f), (0.38f, 0.56f, 0.05f), (0.36f, 0.39f, 0.26f)])
-            bench.Mesh.Grid(1, 1, (u, v) => Cloth(0.5f + (u - 0.5f) * wide * 1.6f, float.Lerp(low, high, v)) - new Vector3(0, 0, 0.015f), color: (_, _) => 0xF0DFBC);
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Brush.Write(bench, letter, 0xF6E8C4, (u, v) => Cloth(0.5f - (u - 0.5f) * side * 0.86f, 0.64f + v * 0.26f) + new Vector3(0, 0, 0.02f * side));
         (bench.Mesh.Material, bench.Mesh.Uv) = ("lit", null);
     }
 

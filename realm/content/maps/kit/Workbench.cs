@@ -78,8 +78,8 @@ sealed class Workbench(int seed)
         for (var i = 0; i < heart.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.06f) / (heart.Length - 0.88f));
-            var wide = new Vector2(radii.X, radii.Z) * (0.84f * sin);
-            heart[i] = new(middle - new Vector3(0, cos * radii.Y * 0.84f, 0), wide.X, wide.Y, Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
+            var wide = new Vector2(radii.X, radii.Z) * (sin * Between(0.62f, 0.86f));
+            heart[i] = new(middle + new Vector3(Vary(0.1f) * radii.X, -cos * radii.Y * 0.8f, Vary(0.1f) * radii.Z), wide.X, wide.Y, Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
         }
         Mesh.Loft(radii.X < 0.65f ? 5 : 7, heart, open: true);
         for (var i = 0; i < leaves; i++)
@@ -89,8 +89,11 @@ sealed class Workbench(int seed)
             var way = new Vector3(cos * MathF.Sqrt(1 - y * y), y, sin * MathF.Sqrt(1 - y * y));
             var at = middle + way * radii * Between(0.86f, 1.08f);
             Mesh.Color = Near(Tint.Mix(shade, light, Math.Clamp(0.42f + 0.5f * y - 0.24f * cos + Vary(0.14f), 0, 1)), 0.06f);
-            var along = Vector3.Normalize(way + new Vector3(Vary(0.7f), Between(-1.1f, 0.1f), Vary(0.7f))) * (size * Between(0.7f, 1.25f));
-            var across = Vector3.Normalize(Vector3.Cross(along, new Vector3(0, 0.574f, -0.819f) + new Vector3(Vary(0.5f), Vary(0.5f), 0))) * (size * 0.33f);
+            // Leaves lie on the crown like scales and lift their tips: full from every side, and ragged in outline.
+            var fall = new Vector3(Vary(1), Between(-1.4f, 0.4f), Vary(1));
+            fall = Vector3.Normalize(fall - way * Vector3.Dot(fall, way));
+            var along = Vector3.Normalize(fall + way * Between(0.1f, 1)) * (size * Between(0.75f, 1.4f));
+            var across = Vector3.Normalize(Vector3.Cross(along, way)) * (size * 0.36f);
             Mesh.Face(at - along * 0.4f, at + across, at + along * 0.6f, at - across);
         }
         (Mesh.Material, Mesh.Uv) = ("lit", null);
@@ -100,7 +103,7 @@ sealed class Workbench(int seed)
     public void Blade(uint color, Vector3 foot, Vector3 lean, float width, float sway = 1, bool isBent = false)
     {
         (Mesh.Material, Mesh.Color, Mesh.Uv) = (IsLow ? "leaf flat" : "leaf", color, p => new(0, Math.Clamp(Vector3.Dot(p - foot, lean) / MathF.Max(lean.LengthSquared(), 0.001f), 0, 1) * sway));
-        var side = new Vector3(width / 2, 0, 0);
+        var side = Vector3.Transform(new(width / 2, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, Vary(1.3f)));
         var first = Mesh.Mark;
         Mesh.Corner(foot - side, Tint.Darker(color, 0.4f));
         Mesh.Corner(foot + lean, Tint.Lighter(color, 0.12f));
@@ -118,6 +121,8 @@ sealed class Workbench(int seed)
         (Mesh.Material, Mesh.Uv) = ("lit", null);
     }
 
+    /// <summary>Ends the work. What is as large as a house is marked by its texture's place: there the game opens a wide view to a
+    /// role behind it.</summary>
     /// <param name="shade">How far darkness reaches from corners; 0 for none.</param>
     public Piece Finish(string name, float shade = 0.9f)
     {
@@ -125,6 +130,10 @@ sealed class Workbench(int seed)
         var mesh = Mesh.ToMesh(name);
         var leaves = mesh.Parts.Where(part => part.Material.StartsWith("leaf", StringComparison.Ordinal)).SelectMany(part => part.Corners).ToHashSet();
         foreach (var corner in leaves) mesh.Vertices[corner] = mesh.Vertices[corner] with { Normal = LeafNormal(mesh.Vertices[corner].Position) };
+        var (low, high) = (mesh.Vertices[0].Position, mesh.Vertices[0].Position);
+        foreach (var vertex in mesh.Vertices) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
+        if (high - low is { X: > 2, Y: > 2.5f, Z: > 2 })
+            for (var i = 0; i < mesh.Vertices.Length; i++) mesh.Vertices[i] = mesh.Vertices[i] with { Uv = mesh.Vertices[i].Uv with { X = 1 } };
         return new(mesh, [.. _glows]);
     }
 

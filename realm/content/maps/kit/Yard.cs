@@ -186,8 +186,7 @@ static class Yard
         // The name board, doors folded back, parapet.
         bench.Block(0x2E3F52, new(0, 2.83f, -Deep / 2 - 0.14f), new(1.9f, 0.5f, 0.08f));
         bench.Block(0xC79A4B, new(0, 2.83f, -Deep / 2 - 0.1f), new(2.02f, 0.62f, 0.06f));
-        foreach (var (x, y, w, h) in (ReadOnlySpan<(float, float, float, float)>)[(-0.55f, 2.92f, 0.3f, 0.05f), (-0.55f, 2.8f, 0.05f, 0.28f), (-0.55f, 2.72f, 0.22f, 0.04f), (0, 2.93f, 0.32f, 0.05f), (-0.08f, 2.8f, 0.05f, 0.26f), (0.1f, 2.78f, 0.05f, 0.22f), (0.55f, 2.9f, 0.26f, 0.05f), (0.55f, 2.8f, 0.3f, 0.05f), (0.55f, 2.7f, 0.05f, 0.12f)])
-            bench.Panel(0xF0D18A, x - w / 2, x + w / 2, y - h / 2, y + h / 2, -Deep / 2 - 0.19f);
+        foreach (var (letter, x) in (ReadOnlySpan<(char, float)>)[('東', -0.36f), ('門', 0.36f)]) Brush.Write(bench, letter, 0xF0D18A, new(x, 2.83f, -Deep / 2 - 0.19f), 0.42f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             using (bench.Mesh.Push(new Vector3(side * (Open + 0.05f), 0, -Deep / 2), new(0, side * 80, 0)))
             {
