@@ -28,6 +28,7 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
         {
             var pose = new RigPose(rig);
             Pose(pose, frame / (count - 1f));
+            foreach (var wrap in rig.Wraps) wrap(pose, Wind);
             sway.Apply(pose, Seconds / (count - 1));
             return pose;
         }

@@ -113,6 +113,15 @@ public sealed partial class MeshBuilder
         }
     }
 
+    /// <summary>Lightens what looks up, by a share: people have to stand out from the ground below them.</summary>
+    public void Sunlit(float more)
+    {
+        var normals = PointNormals();
+        var points = Since(0);
+        for (var i = 0; i < points.Length; i++)
+            points[i].Color = new(points[i].Color.AsVector3() * (1 + more * MathF.Max(0, normals[i].Y)), points[i].Color.W);
+    }
+
     /// <summary>The cells of space that surfaces pass through.</summary>
     HashSet<(int, int, int)> Solid(float cell)
     {

@@ -27,6 +27,9 @@ public sealed class Rig
     /// <summary>Bones that cloth and hair don't pass through, with their thickness.</summary>
     public List<(int Bone, float Radius)> Solids { get; } = [];
 
+    /// <summary>What lays cloth around the limbs of a pose, given the wind, before it swings.</summary>
+    public List<Action<RigPose, Vector3>> Wraps { get; } = [];
+
     /// <summary>The first bone with this name.</summary>
     public int this[string name] => _bones.FindIndex(bone => bone.Name == name) is var i and >= 0 ? i : throw new ArgumentException("no bone " + name);
 

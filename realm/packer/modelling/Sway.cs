@@ -31,8 +31,9 @@ sealed class Sway(Rig rig, Vector3 wind, float floor)
             var next = _tips[i] + (_tips[i] - _before[i]) * (1 - soft.Drag) + force * (step * step);
             next = Vector3.Lerp(next, rest, soft.Stiff);
             next = start + Vector3.Normalize(next - start) * length;
-            foreach (var (a, b, radius) in solids) next = Outside(start, next, a, b, radius + soft.Thick);
-            next.Y = MathF.Max(next.Y, floor + soft.Thick);
+            if (soft.Thick >= 0)
+                foreach (var (a, b, radius) in solids) next = Outside(start, next, a, b, radius + soft.Thick);
+            next.Y = MathF.Max(next.Y, floor + MathF.Abs(soft.Thick));
             next = start + Vector3.Normalize(next - start) * length;
             (_before[i], _tips[i]) = (_tips[i], next);
         }

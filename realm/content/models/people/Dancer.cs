@@ -6,7 +6,7 @@ namespace Lanternway.Content.Models;
 /// <summary>The women's body: plum silk with long sleeves, a golden sash, a lotus in looped hair.</summary>
 static class Dancer
 {
-    const uint Plum = 0x96486F, Deep = 0x6E3257, Rose = 0xD98A9C, Cream = 0xF6E6D8, Gold = 0xF2B23E, Skin = 0xF7D3B5, Hair = 0x3B2638;
+    const uint Plum = 0x9C4F80, Deep = 0x753A64, Rose = 0xE39AAE, Cream = 0xF6E6D8, Gold = 0xF2B23E, Skin = 0xF7D3B5, Hair = 0x523850;
 
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.14f, 0.11f), new(0, 0.98f, 0, 0.128f, 0.1f), new(0, 1.07f, 0, 0.094f, 0.077f),
         new(0, 1.15f, 0.005f, 0.11f, 0.086f),
@@ -15,12 +15,11 @@ static class Dancer
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
     public static Figure Make(bool armed = false)
     {
-        var f = new Figure(new(0.152f, 0.08f, 0.215f));
+        var f = new Figure(new(0.152f, 0.08f, 0.215f), isFine: armed);
         f.Head(new(Skin, Hair, 0x8A4A6A, 1.12f, 0.006f));
         Crown(f);
         f.Hands(Skin, 0.6f, 1.02f);
-        // In the skirt's colour, since a raised knee may show through its folds.
-        f.Trousers(Tint.Mix(Plum, Rose, 0.35f), 0.82f, 0.9f);
+        f.Stockings(Cream, 0.82f);
         f.Boots(Deep, Rose, 0.34f);
         Dress(f);
         f.Shade();
@@ -49,22 +48,23 @@ static class Dancer
                 loop[i] = new Vector3(0.085f, 1.835f, -0.045f) + new Vector3(0.035f * sin + 0.03f * cos, 0.068f * cos, 0.052f * sin);
             }
             f.Mesh.Color = Hair;
-            f.Mesh.Tube(6, 11, static _ => 0.021f, loop);
+            f.Mesh.Tube(f.Of(6), 11, static _ => 0.021f, loop);
             f.Mesh.Color = Gold;
             f.Mesh.Ball(new(0.058f, 1.785f, -0.04f), new Vector3(0.03f, 0.018f, 0.03f), 8, 4);
         });
         var b = f.Mesh;
         // The lotus, over the right ear.
+        var petals = f.Of(6);
         for (var ring = 0; ring < 2; ring++)
-            for (var i = 0; i < 6; i++)
+            for (var i = 0; i < petals; i++)
             {
-                var angle = MathF.Tau * (i + ring * 0.5f) / 6;
+                var angle = MathF.Tau * (i + ring * 0.5f) / petals;
                 var (sin, cos) = MathF.SinCos(angle);
                 Vector3 heart = new(0.112f, 1.765f, 0.045f), outward = Vector3.Normalize(new(0.8f, 0.42f, 0.42f));
                 var side = Vector3.Normalize(Vector3.Cross(outward, Vector3.UnitY));
                 var petal = side * cos + Vector3.Cross(side, outward) * sin;
                 b.Color = ring == 0 ? 0xF58FA6u : 0xFFC8D2u;
-                b.Tube(4, 2, static t => 0.003f + 0.014f * MathF.Sin(t * 2.7f), heart, heart + petal * (0.034f - ring * 0.01f) + outward * 0.008f,
+                b.Tube(f.Of(4), 2, static t => 0.003f + 0.014f * MathF.Sin(t * 2.7f), heart, heart + petal * (0.034f - ring * 0.01f) + outward * 0.008f,
                     heart + petal * (0.05f - ring * 0.018f) + outward * (0.026f + ring * 0.012f));
             }
         b.Color = Gold;
@@ -81,15 +81,15 @@ static class Dancer
     {
         var b = f.On("Bip001 Pelvis", "Bip001 Spine", "Bip001 Spine1");
         b.Color = Plum;
-        Torso.Build(b, 18, open: true);
+        Torso.Build(b, f.Of(18), open: true);
         b.Color = Cream;
-        Torso.Band(b, 0.034f, 0.012f, 7, new(-66, 1.4f), new(-38, 1.35f), new(-12, 1.27f), new(3, 1.225f));
-        Torso.Band(b, 0.034f, 0.016f, 7, new(66, 1.4f), new(38, 1.35f), new(8, 1.26f), new(-18, 1.15f));
+        Torso.Band(b, 0.034f, 0.012f, f.Of(7), new(-66, 1.4f), new(-38, 1.35f), new(-12, 1.27f), new(3, 1.225f));
+        Torso.Band(b, 0.034f, 0.016f, f.Of(7), new(66, 1.4f), new(38, 1.35f), new(8, 1.26f), new(-18, 1.15f));
         b.Color = Gold;
-        Torso.Band(b, 0.012f, 0.015f, 7, new(-88, 1.385f), new(-54, 1.33f), new(-26, 1.245f), new(-10, 1.195f));
-        Torso.Band(b, 0.012f, 0.019f, 7, new(88, 1.385f), new(54, 1.33f), new(22, 1.235f), new(-8, 1.12f));
+        Torso.Band(b, 0.012f, 0.015f, f.Of(7), new(-88, 1.385f), new(-54, 1.33f), new(-26, 1.245f), new(-10, 1.195f));
+        Torso.Band(b, 0.012f, 0.019f, f.Of(7), new(88, 1.385f), new(54, 1.33f), new(22, 1.235f), new(-8, 1.12f));
 
-        f.Skirt("Skirt", 1.09f, 0.13f, new(0.102f, 0.086f), new(0.245f, 0.235f), Deep, new(0.035f, 0.16f, 1.15f, 0.034f), 0.055f, 26, Plum, Rose, Gold);
+        f.Skirt("Skirt", 1.09f, 0.13f, new(0.102f, 0.086f), new(0.34f, 0.33f), Deep, 0.055f, 0, Plum, Rose, Gold);
         Sash(f);
         f.BothSides(() =>
         {
@@ -107,12 +107,12 @@ static class Dancer
         var b = f.On("Bip001 Spine", "Bip001 Pelvis");
         b.Color = Gold;
         Ring Around(float y, float lift) => new(new(0, y, 0), Torso.At(90, y).X + lift, Torso.At(0, y).Z + lift);
-        b.Loft(18, [Around(1.03f, 0.004f), Around(1.035f, 0.017f), Around(1.085f, 0.016f), Around(1.125f, 0.015f), Around(1.13f, 0.002f)], open: true);
+        b.Loft(f.Of(18), [Around(1.03f, 0.004f), Around(1.035f, 0.017f), Around(1.085f, 0.016f), Around(1.125f, 0.015f), Around(1.13f, 0.002f)], open: true);
         b.Color = 0xD9452E;
-        b.Loft(18, [Around(1.072f, 0.016f), Around(1.075f, 0.022f), Around(1.09f, 0.022f), Around(1.093f, 0.016f)], open: true);
+        b.Loft(f.Of(18), [Around(1.072f, 0.016f), Around(1.075f, 0.022f), Around(1.09f, 0.022f), Around(1.093f, 0.016f)], open: true);
         // A bow at the back, which is the side that players see.
         b.Color = Gold;
-        f.BothSides(() => b.Loft(7, [new(0.01f, 1.085f, -0.108f, 0.016f, 0.018f), new(0.06f, 1.12f, -0.135f, 0.042f, 0.02f),
+        f.BothSides(() => b.Loft(f.Of(7), [new(0.01f, 1.085f, -0.108f, 0.016f, 0.018f), new(0.06f, 1.12f, -0.135f, 0.042f, 0.02f),
             new(0.125f, 1.13f, -0.13f, 0.05f, 0.018f), new(0.155f, 1.11f, -0.122f, 0.03f, 0.012f)]));
         b.Color = 0xD9452E;
         b.Ball(new(0, 1.085f, -0.118f), new Vector3(0.022f, 0.028f, 0.02f), 8, 5);

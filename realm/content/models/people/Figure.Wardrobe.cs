@@ -19,10 +19,10 @@ sealed partial class Figure
     {
         var b = On("Bip001 Pelvis", "Bip001 Spine", "Bip001 Spine1");
         b.Color = cloth;
-        trunk.Build(b, 16, open: true);
+        trunk.Build(b, Of(16), open: true);
         b.Color = collar;
-        trunk.Band(b, 0.036f, 0.013f, 6, new(-64, 1.4f), new(-38, 1.355f), new(-12, 1.28f), new(3, 1.235f));
-        trunk.Band(b, 0.036f, 0.018f, 8, new(64, 1.4f), new(38, 1.355f), new(8, 1.265f), new(-26, 1.12f), new(-44, 1.06f));
+        trunk.Band(b, 0.036f, 0.013f, Of(6), new(-64, 1.4f), new(-38, 1.355f), new(-12, 1.28f), new(3, 1.235f));
+        trunk.Band(b, 0.036f, 0.018f, Of(8), new(64, 1.4f), new(38, 1.355f), new(8, 1.265f), new(-26, 1.12f), new(-44, 1.06f));
     }
 
     /// <summary>Sleeves, and the skin of the arm where they end.</summary>
@@ -51,7 +51,7 @@ sealed partial class Figure
         using (b.Push(new(0, 1.775f, -0.012f), new(tilt, 0, 0)))
         {
             var dark = Tint.Darker(straw, 0.3f);
-            b.Loft(16, [new(0, 0.02f, 0, 0.1f, 0.1f, dark), new(0, -0.045f, 0, wide * 0.96f, wide * 0.96f, dark), new(0, -0.04f, 0, wide, wide, straw),
+            b.Loft(Of(16), [new(0, 0.02f, 0, 0.1f, 0.1f, dark), new(0, -0.045f, 0, wide * 0.96f, wide * 0.96f, dark), new(0, -0.04f, 0, wide, wide, straw),
                 new(0, 0.04f, 0, wide * 0.66f, wide * 0.66f, Tint.Lighter(straw, 0.15f)), new(0, 0.045f, 0, wide * 0.64f, wide * 0.64f, dark),
                 new(0, 0.11f, 0, wide * 0.32f, wide * 0.32f, straw), new(0, 0.155f, 0, wide * 0.08f, wide * 0.08f, Tint.Lighter(straw, 0.2f)),
                     new(0, 0.16f, 0, 0.002f, 0.002f, straw)], open: true, bend: static (r, angle) => 1 + 0.008f * MathF.Cos(angle * 8));
@@ -73,9 +73,9 @@ sealed partial class Figure
     {
         var b = On("Bip001 Head");
         b.Color = hair;
-        b.Ball(new(0, 1.825f, -0.045f), new Vector3(0.05f, 0.045f, 0.05f), 9, 6);
+        b.Ball(new(0, 1.825f, -0.045f), new Vector3(0.05f, 0.045f, 0.05f), Of(9), Of(6));
         b.Color = band;
-        b.Loft(9, [new(0, 1.79f, -0.04f, 0.046f, 0.046f), new(0, 1.8f, -0.04f, 0.053f, 0.053f), new(0, 1.812f, -0.042f, 0.046f, 0.046f)], open: true);
+        b.Loft(Of(9), [new(0, 1.79f, -0.04f, 0.046f, 0.046f), new(0, 1.8f, -0.04f, 0.053f, 0.053f), new(0, 1.812f, -0.042f, 0.046f, 0.046f)], open: true);
     }
 
     /// <summary>A thing in the right hand, drawn around its grip and pointing along z.</summary>

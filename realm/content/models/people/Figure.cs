@@ -13,9 +13,12 @@ sealed partial class Figure
     public MeshBuilder Mesh { get; } = new() { Material = "skin", Smooth = 70 };
     public Build Size { get; }
 
-    public Figure(Build size)
+    readonly bool _isFine;
+
+    /// <param name="isFine">For a stage where the camera comes close; in the game half the triangles do.</param>
+    public Figure(Build size, bool isFine = false)
     {
-        Size = size;
+        (Size, _isFine) = (size, isFine);
         var root = Rig.Add("root", -1, default);
         Rig.Add("root_renwu", root, default);
         Rig.Add("root_zhixing", root, default);
@@ -52,7 +55,8 @@ sealed partial class Figure
     /// <summary>Darkens corners. What is added later, such as loose ribbons, leaves no shade on what it hangs before.</summary>
     public void Shade()
     {
-        Mesh.Occlude(0.22f, 0.5f);
+        Mesh.Occlude(0.22f, 0.45f);
+        Mesh.Sunlit(0.5f);
         _isShaded = true;
     }
     bool _isShaded;
@@ -63,6 +67,9 @@ sealed partial class Figure
         if (!_isShaded) Shade();
         Rig.Add("mount_point001", Rig.Add("root_renwu", -1, default), new(0, 2.02f, 0));
     }
+
+    /// <summary>How many sides or steps a part gets that has so many on a stage.</summary>
+    public int Of(int fine) => _isFine ? fine : Math.Max(3, (int)(fine * 0.67f + 0.5f));
 
     public Vector3 Place(string bone) => Rig.Bones[Rig[bone]].Place;
 
@@ -98,7 +105,7 @@ sealed partial class Figure
             var (share, wide, deep, color) = profile[i];
             rings[i] = new(share < 0.5f ? Vector3.Lerp(a, b, share * 2) : b + (c - b) * (share * 2 - 1), wide, deep, color);
         }
-        On(upper, lower).Loft(sides, rings, open: true);
+        On(upper, lower).Loft(Of(sides), rings, open: true);
     }
 
     /// <param name="curl">0 for an open hand, 1 for a fist around something.</param>
@@ -109,13 +116,16 @@ sealed partial class Figure
         var (wrist, way) = (Place("Bip001 R Hand"), ArmWay);
         var inward = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitZ));
         Vector3 At(float along, float deep, float z) => wrist + (way * along + inward * deep + Vector3.UnitZ * z) * size;
-        b.Loft(6, [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size), new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size),
+        b.Loft(Of(6), [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size), new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size),
             new(At(0.082f, 0, 0), 0.01f, 0.03f)]);
-        for (var f = 0; f < 4; f++)
+        // From afar four fingers are two.
+        var fingers = _isFine ? 4 : 2;
+        for (var f = 0; f < fingers; f++)
         {
-            var z = 0.029f - f * 0.0195f;
-            var reach = 1 - 0.12f * MathF.Abs(f - 1.2f);
-            b.Tube(4, 3, t => (0.0142f - 0.0025f * t) * size, At(0.07f, 0, z),
+            var z = _isFine ? 0.029f - f * 0.0195f : 0.0195f - f * 0.039f;
+            var reach = _isFine ? 1 - 0.12f * MathF.Abs(f - 1.2f) : 0.95f;
+            var thick = _isFine ? 0.0142f : 0.021f;
+            b.Tube(4, Of(3), t => (thick - 0.0025f * t) * size, At(0.07f, 0, z),
                 At(0.07f + 0.036f * reach, 0.006f + 0.008f * curl, z), At(0.07f + (0.066f - 0.035f * curl) * reach, 0.012f + 0.032f * curl, z * 0.95f),
                 At(0.07f + (0.088f - 0.09f * curl) * reach, 0.022f + 0.024f * curl, z * 0.9f));
         }

@@ -6,7 +6,7 @@ namespace Lanternway.Content.Models;
 /// <summary>The men's body: an indigo travelling coat, a red scarf, boots for the marsh.</summary>
 static class Swordsman
 {
-    const uint Indigo = 0x3F638F, Deep = 0x2C4566, Night = 0x4A4A5E, Cream = 0xEBDFC6, Brass = 0xE0AE52, Red = 0xE0492F, Leather = 0x6B4630, Hair = 0x2F2A3A;
+    const uint Indigo = 0x4F7FB8, Deep = 0x38598A, Night = 0x5C5C74, Cream = 0xEBDFC6, Brass = 0xE0AE52, Red = 0xE0492F, Leather = 0x6B4630, Hair = 0x453C52;
 
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.142f, 0.108f), new(0, 0.98f, 0, 0.134f, 0.102f), new(0, 1.05f, 0, 0.114f, 0.087f),
         new(0, 1.16f, 0.004f, 0.138f, 0.1f),
@@ -15,8 +15,8 @@ static class Swordsman
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
     public static Figure Make(bool armed = false)
     {
-        var f = new Figure(new(0.19f, 0.088f));
-        f.Head(new(0xF0C29C, Hair, 0x4A6B8C, 0.86f));
+        var f = new Figure(new(0.19f, 0.088f), isFine: armed);
+        f.Head(new(0xF0C29C, Hair, 0x3A5878, 0.68f, IsMan: true));
         Crown(f);
         f.Hands(0xF0C29C, 0.75f);
         f.Trousers(Night, 1.05f);
@@ -46,7 +46,7 @@ static class Swordsman
         f.BothSides(() => f.Lock(Hair, 0.026f, 0.016f, new(0.055f, 1.62f, -0.1f), new(0.06f, 1.55f, -0.085f), new(0.05f, 1.475f, -0.075f)));
         f.Lock(Hair, 0.034f, 0.016f, new(0, 1.62f, -0.118f), new(0, 1.55f, -0.094f), new(0, 1.465f, -0.085f));
         b.Color = Red;
-        b.Loft(8, [new(0, 1.775f, -0.075f, 0.04f, 0.04f), new(0, 1.8f, -0.092f, 0.042f, 0.042f), new(0, 1.815f, -0.1f, 0.036f, 0.036f)]);
+        b.Loft(f.Of(8), [new(0, 1.775f, -0.075f, 0.04f, 0.04f), new(0, 1.8f, -0.092f, 0.042f, 0.042f), new(0, 1.815f, -0.1f, 0.036f, 0.036f)]);
         Vector3[] tail = [new(0, 1.8f, -0.09f), new(0, 1.84f, -0.17f), new(0, 1.7f, -0.25f), new(0, 1.52f, -0.25f), new(0, 1.34f, -0.22f)];
         b = f.OnSoft(f.Rig.Chain("Hair", "Bip001 Head", new(0.14f, 0.1f), tail));
         foreach (var (aside, back) in (ReadOnlySpan<(float, float)>)[(0, 0.006f), (0.022f, -0.008f), (-0.022f, -0.006f)])
@@ -59,19 +59,19 @@ static class Swordsman
     {
         var b = f.On("Bip001 Pelvis", "Bip001 Spine", "Bip001 Spine1");
         b.Color = Indigo;
-        Torso.Build(b, 18, open: true);
+        Torso.Build(b, f.Of(18), open: true);
         b.Color = Cream;
-        Torso.Band(b, 0.036f, 0.013f, 7, new(-62, 1.405f), new(-36, 1.36f), new(-12, 1.28f), new(2, 1.235f));
-        Torso.Band(b, 0.036f, 0.017f, 8, new(62, 1.405f), new(36, 1.36f), new(6, 1.26f), new(-34, 1.1f), new(-52, 1.05f));
+        Torso.Band(b, 0.036f, 0.013f, f.Of(7), new(-62, 1.405f), new(-36, 1.36f), new(-12, 1.28f), new(2, 1.235f));
+        Torso.Band(b, 0.036f, 0.017f, f.Of(8), new(62, 1.405f), new(36, 1.36f), new(6, 1.26f), new(-34, 1.1f), new(-52, 1.05f));
         b.Color = Deep;
-        Torso.Band(b, 0.03f, 0.015f, 7, new(-84, 1.39f), new(-54, 1.34f), new(-28, 1.26f), new(-14, 1.215f));
-        Torso.Band(b, 0.03f, 0.019f, 8, new(84, 1.39f), new(54, 1.335f), new(24, 1.235f), new(-18, 1.075f), new(-38, 1.03f));
-        f.Skirt("Coat", 1.05f, 0.56f, new(0.122f, 0.094f), new(0.25f, 0.225f), Deep, new(0.05f, 0.15f, 1.1f, 0.025f), 0.05f, 34, Indigo, Deep, Brass);
+        Torso.Band(b, 0.03f, 0.015f, f.Of(7), new(-84, 1.39f), new(-54, 1.34f), new(-28, 1.26f), new(-14, 1.215f));
+        Torso.Band(b, 0.03f, 0.019f, f.Of(8), new(84, 1.39f), new(54, 1.335f), new(24, 1.235f), new(-18, 1.075f), new(-38, 1.03f));
+        f.Skirt("Coat", 1.05f, 0.56f, new(0.122f, 0.094f), new(0.25f, 0.225f), Deep, 0.05f, 34, Indigo, Deep, Brass);
         f.Belt(Torso, 1.035f, 0.07f, Leather, Brass);
         // What a traveller carries: a gourd and a pouch, left and right.
         b = f.On("Bip001 Pelvis");
         b.Color = 0xC98A3C;
-        b.Lathe(new(-0.165f, 0.83f, 0.055f), 8, (0, 0.014f), (0.015f, 0.036f), (0.05f, 0.042f), (0.08f, 0.02f), (0.1f, 0.026f), (0.125f, 0.02f), (0.14f, 0.008f));
+        b.Lathe(new(-0.165f, 0.83f, 0.055f), f.Of(8), (0, 0.014f), (0.015f, 0.036f), (0.05f, 0.042f), (0.08f, 0.02f), (0.1f, 0.026f), (0.125f, 0.02f), (0.14f, 0.008f));
         b.Color = 0x8F6544;
         b.Box(new(0.152f, 0.955f, 0.045f), new(0.05f, 0.085f, 0.08f), 0.015f, 0.9f);
     }
@@ -91,9 +91,9 @@ static class Swordsman
         var shoulder = f.Place("Bip001 R UpperArm");
         using (b.Push(shoulder + new Vector3(0.012f, 0.012f, 0), new(0, 0, -34)))
         {
-            b.Loft(9, [new(0, -0.014f, 0, 0.09f, 0.092f, Brass), new(0, -0.004f, 0, 0.095f, 0.097f, Brass), new(0, 0, 0, 0.09f, 0.092f, Deep),
+            b.Loft(f.Of(9), [new(0, -0.014f, 0, 0.09f, 0.092f, Brass), new(0, -0.004f, 0, 0.095f, 0.097f, Brass), new(0, 0, 0, 0.09f, 0.092f, Deep),
                 new(0, 0.036f, 0, 0.08f, 0.082f, Deep), new(0, 0.064f, 0, 0.05f, 0.052f, Deep), new(0, 0.074f, 0, 0.004f, 0.004f, Deep)], open: true);
-            b.Loft(8, [new(0, 0.036f, 0, 0.07f, 0.07f, Brass), new(0, 0.044f, 0, 0.076f, 0.076f, Brass), new(0, 0.048f, 0, 0.072f, 0.072f, Leather),
+            b.Loft(f.Of(8), [new(0, 0.036f, 0, 0.07f, 0.07f, Brass), new(0, 0.044f, 0, 0.076f, 0.076f, Brass), new(0, 0.048f, 0, 0.072f, 0.072f, Leather),
                 new(0, 0.076f, 0, 0.046f, 0.046f, Leather), new(0, 0.086f, 0, 0.004f, 0.004f, Leather)], open: true);
         }
     });

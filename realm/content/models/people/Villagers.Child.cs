@@ -30,7 +30,7 @@ static partial class Villagers
         f.Boots(0xB5553A, Cream, 0.4f);
         f.Jacket(trunk, Yellow, Red);
         f.Arms(Yellow, Red, Skin, 0.8f, 0.95f);
-        f.Skirt("Hem", 1.04f, 0.78f, new(0.136f, 0.108f), new(0.2f, 0.18f), Red, new(0.1f, 0.15f), 0.04f, 16, Yellow, Yellow, Red);
+        f.Skirt("Hem", 1.04f, 0.78f, new(0.136f, 0.108f), new(0.2f, 0.18f), Red, 0.04f, 16, Yellow, Yellow, Red);
         f.Belt(trunk, 1.04f, 0.05f, Red, Red);
         f.Held(static b =>
         {

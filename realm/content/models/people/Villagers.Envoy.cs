@@ -27,11 +27,11 @@ static partial class Villagers
         foreach (var x in (ReadOnlySpan<float>)[-0.06f, 0, 0.06f]) f.Lock(Hair, 0.044f, 0.03f,
             [.. fall.Select((p, i) => p + new Vector3(x * (1 - 0.15f * i), 0, MathF.Abs(x) * 0.3f))]);
         f.Hands(Skin, 0.9f, 1.02f);
-        f.Trousers(White, 0.85f, 0.9f);
+        f.Stockings(White, 0.85f);
         f.Boots(Night, Brass, 0.24f);
         f.Jacket(trunk, White, Red);
         f.Arms(White, Red, Skin, 0.55f, 0.84f);
-        f.Skirt("Robe", 1.09f, 0.12f, new(0.106f, 0.088f), new(0.24f, 0.23f), Night, new(0.035f, 0.16f, 1.1f, 0.032f), 0.05f, 8, White, 0xF2A08A, Red);
+        f.Skirt("Robe", 1.09f, 0.12f, new(0.106f, 0.088f), new(0.24f, 0.23f), Night, 0.05f, 0, White, 0xF2A08A, Red, Red);
         f.Belt(trunk, 1.08f, 0.075f, Red, Brass);
         f.Shade();
         f.Sleeves(White, Red, 0xF2A08A, 0.42f);

@@ -11,7 +11,7 @@ static partial class Villagers
         const uint Skin = 0xD19A6C, Gray = 0xCFCBC2, Teal = 0x4F8791;
         var f = new Figure(new(0.178f, 0.086f));
         var trunk = Figure.Trunk(0.96f, 1);
-        f.Head(new(Skin, Gray, 0x5A4030, 0.66f, 0.004f));
+        f.Head(new(Skin, Gray, 0x5A4030, 0.56f, 0.004f, true));
         f.Cap(Gray, 0.012f, static angle => angle < 80 ? 0.76f : 0.4f);
         f.Beard(Gray, 0.2f, 1.1f);
         f.Hands(Skin, 0.9f);
@@ -20,7 +20,7 @@ static partial class Villagers
         f.Jacket(trunk, Teal, Cream);
         f.Arms(Teal, Cream, Skin, 0.62f, 0.95f);
         f.Belt(trunk, 1.03f, 0.05f, Wood, Wood);
-        f.Skirt("Hem", 1.04f, 0.74f, new(0.13f, 0.1f), new(0.19f, 0.16f), Teal, new(0.1f, 0.15f), 0.04f, 20, Teal, Teal, Cream);
+        f.Skirt("Hem", 1.04f, 0.74f, new(0.13f, 0.1f), new(0.19f, 0.16f), Teal, 0.04f, 20, Teal, Teal, Cream);
         var b = f.On("Bip001 Spine1", "Bip001 Neck", "Bip001 R UpperArm", "Bip001 L UpperArm");
         b.Loft(20, [new(0, 1.14f, -0.02f, 0.25f, 0.18f, Tint.Darker(Straw, 0.4f)), new(0, 1.2f, -0.02f, 0.285f, 0.205f, Straw),
             new(0, 1.29f, -0.015f, 0.25f, 0.17f, Tint.Darker(Straw, 0.14f)), new(0, 1.31f, -0.015f, 0.262f, 0.18f, Straw),

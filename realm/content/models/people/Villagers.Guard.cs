@@ -12,7 +12,7 @@ static partial class Villagers
         const uint Skin = 0xE0A87C, Hair = 0x2E2630, Plate = 0x7C8CA6, Deep = 0x46536E;
         var f = new Figure(new(0.2f, 0.09f));
         var trunk = Figure.Trunk(1.14f, 1.08f);
-        f.Head(new(Skin, Hair, 0x3A4A5A, 0.72f, -0.003f));
+        f.Head(new(Skin, Hair, 0x3A4A5A, 0.64f, -0.003f, true));
         f.Beard(Hair, 0.045f, 0.6f);
         var b = f.On("Bip001 Head");
         b.Loft(14, [new(0, 1.62f, -0.012f, 0.136f, 0.14f, Deep), new(0, 1.7f, -0.008f, 0.15f, 0.155f, Plate), new(0, 1.705f, -0.008f, 0.158f, 0.164f, Brass),
@@ -50,7 +50,7 @@ static partial class Villagers
                         new(0, 0.01f + layer * 0.036f, 0, 0.08f - layer * 0.016f, 0.082f - layer * 0.016f, Plate),
                         new(0, 0.03f + layer * 0.032f, 0, 0.01f, 0.01f, Plate)], open: true);
         });
-        f.Skirt("Coat", 1.05f, 0.58f, new(0.14f, 0.106f), new(0.23f, 0.205f), Deep, new(0.08f, 0.16f, 1.2f, 0.028f), 0.03f, 26, Deep, Deep, Red);
+        f.Skirt("Coat", 1.05f, 0.58f, new(0.14f, 0.106f), new(0.23f, 0.205f), Deep, 0.03f, 26, Deep, Deep, Red);
         f.Belt(trunk, 1.03f, 0.075f, 0x5A3A2A, Brass);
         f.Held(static b =>
         {

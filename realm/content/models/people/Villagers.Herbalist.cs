@@ -18,7 +18,7 @@ static partial class Villagers
         f.BothSides(() => { f.Lock(Hair, 0.03f, 0.013f, new(0.004f, 1.79f, 0.07f), new(0.042f, 1.74f, 0.126f), new(0.088f, 1.65f, 0.103f)); f.Lock(Hair, 0.016f,
             0.022f, new(0.108f, 1.7f, 0.05f), new(0.134f, 1.6f, 0.064f), new(0.12f, 1.49f, 0.062f)); });
         b.Color = Cream;
-        b.Grid(12, 3, static (u, v) => Figure.Skull.At(112 - u * 224, 1.795f - 0.1f * (1 - v) - 0.05f * MathF.Abs(u - 0.5f), 0.027f + 0.006f * v) + new Vector3(0,
+        b.Grid(12, 3, (u, v) => f.Skull.At(112 - u * 224, 1.795f - 0.1f * (1 - v) - 0.05f * MathF.Abs(u - 0.5f), 0.027f + 0.006f * v) + new Vector3(0,
             0.028f * v, 0), 0.006f, static (_, v) => v < 0.2f ? Red : Cream);
         Vector3[] braid = [new(-0.06f, 1.58f, -0.1f), new(-0.13f, 1.43f, -0.04f), new(-0.14f, 1.27f, 0.09f), new(-0.13f, 1.1f, 0.13f)];
         f.OnSoft(["Bip001 Head", "Bip001 Spine1", .. f.Rig.Chain("Braid", "Bip001 Spine1", new(0.16f, 0.12f, 0.8f, 0), braid)]);
@@ -32,7 +32,7 @@ static partial class Villagers
         f.Jacket(trunk, Jade, Cream);
         f.Arms(Jade, Cream, Skin, 0.78f, 0.84f);
         f.Belt(trunk, 1.06f, 0.08f, Red, Red);
-        f.Skirt("Skirt", 1.07f, 0.48f, new(0.108f, 0.086f), new(0.21f, 0.2f), Deep, new(0.06f, 0.16f, 1.1f, 0.03f), 0.05f, 8, Jade, Deep, Cream);
+        f.Skirt("Skirt", 1.07f, 0.48f, new(0.108f, 0.086f), new(0.21f, 0.2f), Deep, 0.05f, 0, Jade, Deep, Cream);
         Basket(f.On("Bip001 Spine1"));
         f.Finish();
         var stand = new Posture().With((Hips, -0.014f, -0.012f, 0), (HipsTurn, 0, 6, -3), (Spine, 3, 0, 2), (Chest, 2, -4, 2), (Look, -2, 0, 5),

@@ -12,7 +12,7 @@ static partial class Villagers
         const uint Skin = 0xF0BE94, Hair = 0x2E2630, Green = 0x4E8F63, Deep = 0x2F5F48;
         var f = new Figure(new(0.192f, 0.1f));
         var trunk = Figure.Trunk(1.1f, 1.34f, 0.07f);
-        f.Head(new(Skin, Hair, 0x4A3424, 0.7f, 0.008f));
+        f.Head(new(Skin, Hair, 0x4A3424, 0.62f, 0.008f, true));
         f.Cap(Hair, 0.012f, static angle => angle < 70 ? 0.78f : 0.42f);
         f.Beard(Hair, 0.05f, 0.5f);
         var b = f.On("Bip001 Head");
@@ -27,7 +27,7 @@ static partial class Villagers
         f.Jacket(trunk, Green, Cream);
         f.Arms(Green, Cream, Skin, 0.9f, 1.15f);
         f.Belt(trunk, 1.04f, 0.06f, Deep, Brass);
-        f.Skirt("Robe", 1.05f, 0.26f, new(0.165f, 0.175f), new(0.25f, 0.25f), Deep, new(0.08f, 0.16f, 1.1f, 0.03f), 0.035f, 14, Green, Deep, Brass);
+        f.Skirt("Robe", 1.05f, 0.26f, new(0.165f, 0.175f), new(0.25f, 0.25f), Deep, 0.035f, 14, Green, Deep, Brass);
         f.Held(static b =>
         {
             b.Color = 0xB5553A;

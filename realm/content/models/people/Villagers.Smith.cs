@@ -12,7 +12,7 @@ static partial class Villagers
         const uint Skin = 0xC98A5E, Hair = 0x3A2A26, Hide = 0x8C5636;
         var f = new Figure(new(0.218f, 0.095f));
         var trunk = Figure.Trunk(1.24f, 1.12f, 0.02f);
-        f.Head(new(Skin, Hair, 0x4A3424, 0.74f, -0.003f));
+        f.Head(new(Skin, Hair, 0x4A3424, 0.62f, -0.003f, true));
         f.Cap(Hair, 0.014f, static angle => angle < 70 ? 0.76f : 0.45f - 0.003f * (angle - 70));
         f.Bun(Hair, Red);
         f.Beard(Hair, 0.09f, 1.35f);
