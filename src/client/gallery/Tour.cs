@@ -75,7 +75,7 @@ sealed class Tour(Hand hand)
     const float LongWalk = 300;
 
     // The town's bridge is broken: whoever wants to the other bank leaps from its end.
-    static readonly Vector2 OtherBank = new(49, 51), Gate = new(104, 39);
+    static readonly Vector2 OtherBank = new(49, 33), Gate = new(104, 39);
     const int Marsh = 10002;
 
     IEnumerator CrossRiver()
@@ -83,7 +83,7 @@ sealed class Tour(Hand hand)
         var role = GlobalVar.player!;
         GlobalVar.gameWorld!.NowRestoreNormalCamera(false);
         GlobalVar.gameWorld.moveTo(OtherBank.X, OtherBank.Y);
-        yield return hand.Until(() => role.curMapJumpState == 1 && role.Place.Y > 41, "the role leaps from the broken bridge", LongWalk);
+        yield return hand.Until(() => role.curMapJumpState == 1 && role.Place.Y < 43, "the role leaps from the broken bridge", LongWalk);
         yield return hand.Picture("leap");
         yield return hand.Until(() => !role.isMove && Vector2.Distance(role.Place, OtherBank) < 1, "it lands and walks on", LongWalk);
         yield return hand.Picture("other-bank");
