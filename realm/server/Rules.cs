@@ -16,6 +16,7 @@ sealed class Rules
         Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000));
         Skills = Read(tables, "entry_skill", (id, row) => new Skill(id, row));
         Items = Read(tables, "entry_item", (id, row) => new Item(id, row));
+        Others = [.. tables.Rows("others").Select(row => new WandererKind(row.Id, row.Row))];
         _levels = tables.Rows("entry_exp").ToDictionary(row => row.Id, row => (long)row.Row.Number("total_exp"));
         _grades = [.. tables.Rows("entry_grade").Select(row => (row.Id, row.Row.Whole("level"), (long)row.Row.Number("fight")))];
         _lessons = [.. tables.Rows("entry_skill_lv").SelectMany(sex => Lessons(sex.Id, sex.Row))];
@@ -30,6 +31,9 @@ sealed class Rules
     public IReadOnlyDictionary<int, Skill> Skills { get; }
 
     public IReadOnlyDictionary<int, Item> Items { get; }
+
+    /// <summary>Those whom the realm plays itself. Their names are taken.</summary>
+    public IReadOnlyList<WandererKind> Others { get; }
 
     /// <summary>The level that so much experience makes.</summary>
     public int Level(long experience, int atLeast)

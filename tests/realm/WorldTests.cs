@@ -31,7 +31,7 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         Assert.Contains((await bert.Hear<Proto80400102>()).player_list, player => player.role_id == anna.Id && player.name == anna.Record.name);
-        Assert.Equal(bert.Id, (await anna.Hear<Proto80400102>(message => message.player_list.Count > 0)).player_list[0].role_id);
+        Assert.Equal(bert.Id, (await anna.Hear<Proto80400102>(message => message.player_list is [{ role_id: < 9_000_000 or > 10_000_000 }])).player_list[0].role_id);
 
         anna.Walk(anna.At + new Vector2(1, 0));
         var walk = await bert.Hear<Proto80400105>();
@@ -60,7 +60,7 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
         _clock.Pass(5);
         await Settle(anna);
-        Assert.Empty(anna.Kept<Proto80400202>());
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == monster.ai_id);
 
         long blood = monster.ai_blood;
         var criticals = 0;
@@ -81,8 +81,8 @@ public class WorldTests : IAsyncLifetime
             await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
             _clock.Pass(0.3);
         }
-        var bite = await anna.Hear<Proto80400202>();
-        Assert.Equal((monster.ai_id, 10, anna.Id), (bite.attacker_id, bite.attacker_type, bite.fight_info[0].object_id));
+        var bite = await anna.Hear<Proto80400202>(message => message.attacker_id == monster.ai_id);
+        Assert.Equal((10, anna.Id), (bite.attacker_type, bite.fight_info[0].object_id));
         Assert.InRange(bite.fight_info[0].bloods[0].current_blood, 920, 960);
 
         Assert.Equal(20, (await anna.Hear<Proto81407003>()).add_exp);
@@ -105,7 +105,7 @@ public class WorldTests : IAsyncLifetime
         anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
         await Go(anna, Marsh, 12, 40);
         _clock.Pass(0.3);
-        Assert.Empty((await anna.Hear<Proto80400202>()).fight_info);
+        Assert.Empty((await anna.Hear<Proto80400202>(blow => blow.attacker_id == anna.Id)).fight_info);
     }
 
     [Fact]
@@ -194,8 +194,8 @@ public class WorldTests : IAsyncLifetime
         anna.Say(attack);
         await Settle(anna);
         _clock.Pass(0.5);
-        var blow = await anna.Hear<Proto80400202>();
-        Assert.Equal((anna.Id, 2, monster.ai_id), (blow.attacker_id, blow.attacker_type, blow.fight_info[0].object_id));
+        var blow = await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
+        Assert.Equal((2, monster.ai_id), (blow.attacker_type, blow.fight_info[0].object_id));
     }
 
     [Fact]
@@ -323,6 +323,37 @@ public class WorldTests : IAsyncLifetime
         var heard = await bert.Hear<proto50200003>();
         Assert.Equal((3, "1,2,3"), (heard.duartion, string.Join(',', heard.bb_info!)));
         Assert.DoesNotContain("for ", _realm.Log, StringComparison.Ordinal);
+    }
+
+    [Fact]
+    public async Task RealmHasPeopleOfItsOwnWhoWalkTalkAndFight()
+    {
+        using var anna = await Enter("anna");
+        var walker = (await anna.Hear<Proto80400102>()).player_list.Single(player => player.name == "沈子安");
+        Assert.Equal((9000001, 101, 3, 1101), (walker.role_id, walker.career, walker.level, walker.style.shenbin));
+        _clock.Pass(60);
+        Assert.NotEqual(walker.pixel_x, (await anna.Hear<Proto80400105>(walk => walk.mover_id == walker.role_id)).step_list[0].pixel_x);
+        Assert.Equal("新來的？晚點一起去河邊看燈。", (await anna.Hear<Proto80200001>()).msg);
+        anna.Say(new Proto10200001 { chat_type = 2, msg = "你好！" });
+        await Settle(anna);
+        _clock.Pass(3);
+        await Settle(anna);
+        Assert.Equal(anna.Id, Assert.Single(anna.Kept<Proto80200001>()).player_id); // he has just said something
+        _clock.Pass(60);
+        anna.Say(new Proto10200001 { chat_type = 2, msg = "你好！" });
+        await Settle(anna);
+        _clock.Pass(3);
+        Assert.Equal("你好呀！吃過包子沒有？", (await anna.Hear<Proto80200001>(said => said.player_id == walker.role_id)).msg);
+
+        // One hunts on her own account, and one lets herself be challenged.
+        await Go(anna, Marsh, 57, 45);
+        var blow = await anna.Hear<Proto80400202>(blow => blow.attacker_id == 9000002);
+        await anna.Hear<Proto80400111>(view => view.ai_list.Exists(monster => monster.ai_id == blow.fight_info[0].object_id && monster.ai_sort == 20011));
+        anna.Cast(3102, 9000004, new(58, 45));
+        await Settle(anna);
+        _clock.Pass(0.5);
+        Assert.Equal("膽子不小，來！", (await anna.Hear<Proto80200001>(said => said.player_id == 9000004)).msg);
+        Assert.Equal(960, (await anna.Hear<Proto80400202>(answer => answer.attacker_id == 9000004 && answer.fight_info is [{ bloods: [{ type: 1 }] }])).fight_info[0].bloods[0].current_blood);
     }
 
     [Fact]

@@ -24,6 +24,7 @@ sealed class Place
                 for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Near(at));
         foreach (var (kind, at) in scene.Beds)
             if (world.Rules.Plants.TryGetValue(kind, out var plant)) Grow(plant, scene.Nearest(at));
+        Others = [.. world.Rules.Others.Where(kind => kind.Map == scene.Id).Select(kind => new Wanderer(kind, this))];
     }
 
     public World World { get; }
@@ -35,7 +36,10 @@ sealed class Place
 
     public List<Hero> Heroes { get; } = [];
 
-    public IEnumerable<Person> People => Heroes;
+    /// <summary>Those whom the realm plays itself.</summary>
+    public List<Wanderer> Others { get; }
+
+    public IEnumerable<Person> People => Heroes.Concat<Person>(Others);
 
     public IReadOnlyList<Monster> Monsters => _monsters;
 
@@ -81,7 +85,11 @@ sealed class Place
     {
         foreach (var hero in Heroes) hero.Step(now);
         // Nobody looks: let them stand.
-        if (Heroes.Count > 0) _monsters.ForEach(monster => monster.Step(now));
+        if (Heroes.Count > 0)
+        {
+            foreach (var monster in _monsters.ToArray()) monster.Step(now);
+            foreach (var wanderer in Others.ToArray()) wanderer.Step(now);
+        }
         for (int i = 0; i < _later.Count;)
         {
             var (when, what) = _later[i];
@@ -92,9 +100,9 @@ sealed class Place
                 what();
             }
         }
-        if (now < _nextNews || Heroes.Count < 2) return;
+        if (now < _nextNews) return;
         _nextNews = now + MapNews;
-        Tell(new Proto80400205 { player_plist = [.. Heroes.Select(hero => new PlayerPosition { player_id = hero.Id, pos_x = hero.At.X, pos_y = hero.At.Y })] });
+        Tell(new Proto80400205 { player_plist = [.. People.Select(person => new PlayerPosition { player_id = person.Id, pos_x = person.At.X, pos_y = person.At.Y })] });
     }
 
     public Monster Spawn(MonsterKind kind, Vector2 at)

@@ -36,6 +36,8 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
 
     public Vector2 Nearest(Vector2 wish) => grid?.Nearest(wish) ?? wish;
 
+    public List<Vector2>? Path(Vector2 from, Vector2 to) => grid == null ? [to] : grid.Path(from, to);
+
     public bool IsSafe(Vector2 point) => SafeCircles.Any(circle => Vector2.Distance(point, new Vector2(circle.X, circle.Y)) < circle.Z);
 
     static IEnumerable<(int, Vector2)> Places(JsonNode? content, string column)

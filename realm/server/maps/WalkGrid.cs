@@ -58,6 +58,43 @@ sealed class WalkGrid
         return best;
     }
 
+    /// <summary>The corners of a short way between two free points, the end among them; null when there is none.</summary>
+    public List<Vector2>? Path(Vector2 from, Vector2 to)
+    {
+        int start = Index(from), end = Index(to);
+        if (!IsFree(from) || !IsFree(to)) return null;
+        var before = new Dictionary<int, int> { [start] = start };
+        var costs = new Dictionary<int, float> { [start] = 0 };
+        var open = new PriorityQueue<int, float>([(start, 0)]);
+        while (open.TryDequeue(out int at, out _) && at != end)
+            for (int side = 0; side < 9; side++)
+            {
+                int next = at + side / 3 * _columns - _columns + side % 3 - 1;
+                if (!IsFree(Middle(next)) || MathF.Abs(Middle(next).X - Middle(at).X) > 2 * _cell.X) continue;
+                float cost = costs[at] + Vector2.Distance(Middle(at), Middle(next));
+                if (costs.TryGetValue(next, out float known) && known <= cost) continue;
+                (costs[next], before[next]) = (cost, at);
+                open.Enqueue(next, cost + Vector2.Distance(Middle(next), to));
+            }
+        if (!before.ContainsKey(end)) return null;
+
+        // Straight on from corner to corner, as people walk.
+        var way = new List<Vector2> { to };
+        var last = to;
+        for (int at = before[end]; at != start; at = before[at])
+        {
+            if (!IsFree(way[^1], Middle(at))) way.Add(last);
+            last = Middle(at);
+        }
+        if (!IsFree(way[^1], from)) way.Add(last);
+        way.Reverse();
+        return way;
+    }
+
+    int Index(Vector2 point) => (int)MathF.Floor(point.Y / _cell.Y) * _columns + (int)MathF.Floor(point.X / _cell.X);
+
+    Vector2 Middle(int cell) => new Vector2(cell % _columns + 0.5f, cell / _columns + 0.5f) * _cell;
+
     bool IsNearFree(Vector2 point)
     {
         var half = _cell / 2;

@@ -30,13 +30,13 @@ static class Entry
     }
 
     public static void SuggestName(World world, Session session, Proto10600105 request) =>
-        session.Send(new Proto50600105 { name = RoleNames.Suggest(request.sex, world.Roles.IsTaken) });
+        session.Send(new Proto50600105 { name = RoleNames.Suggest(request.sex, name => IsTaken(world, name)) });
 
     public static void Create(World world, Session session, Proto10600102 request)
     {
         var name = request.name;
         Refusal? why = !RoleNames.IsFine(name) ? Refusal.BadName
-            : world.Roles.IsTaken(name) ? Refusal.NameTaken
+            : IsTaken(world, name) ? Refusal.NameTaken
             : !MayCreate(world.Roles.Of(session.Account, session.Server)) ? Refusal.TooManyRoles
             : null;
         if (why != null)
@@ -121,6 +121,8 @@ static class Entry
         hero.Place.Leave(hero);
         hero.Keep();
     }
+
+    static bool IsTaken(World world, string name) => world.Roles.IsTaken(name) || world.Rules.Others.Any(other => other.Name == name);
 
     // A third role needs one above level 220, a fourth one above 250.
     static bool MayCreate(List<Role> roles) => roles.Count switch

@@ -6,6 +6,7 @@ namespace Lanternway.Realm;
 static class Talk
 {
     const int LongestText = 300;
+    const int Nearby = 2;
 
     public static void Say(World world, Hero hero, Proto10200001 request)
     {
@@ -27,7 +28,21 @@ static class Talk
         };
         foreach (var other in world.Heroes.Where(other => other.Role.Server == hero.Role.Server))
             if (request.to_id == 0 || other.Id == request.to_id || other == hero) other.Send(said);
+        foreach (var wanderer in hero.Place.Others) wanderer.Hear(hero, request.msg, world.Now);
     }
+
+    /// <summary>Somebody says something that those on the same map hear.</summary>
+    public static void Speak(Person person, string text) => person.Place.Tell(new Proto80200001
+    {
+        server_id = person.Place.Server,
+        chat_type = Nearby,
+        level = person.Level,
+        chat_id = person.Place.World.NextChat(),
+        name = person.Name,
+        career = person.Career,
+        player_id = person.Id,
+        msg = text,
+    });
 
     public static void KeepVoice(World world, Hero hero, proto10200002 request) =>
         hero.Send(new proto50200002 { tab = world.Voices.Keep(request.bb_info ?? [], request.duartion) });

@@ -23,13 +23,17 @@ sealed class Hero : Person
     {
         (Role, Session) = (role, session);
         (At, Toward, Blood) = (new Vector2(role.X, role.Y), role.Toward, role.Blood);
-        _nextKeep = place.World.Now + KeepsEvery;
+        Entered = place.World.Now;
+        _nextKeep = Entered + KeepsEvery;
         Outfit = new Outfit(role, place.World.Rules.Items);
     }
 
     public Role Role { get; }
 
     public Session Session { get; }
+
+    /// <summary>When it came into the world.</summary>
+    public double Entered { get; }
 
     public Outfit Outfit { get; private set; }
 
