@@ -119,7 +119,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
     [Fact]
     public void Everybody_in_the_tables_has_a_body_that_does_what_is_asked()
     {
-        foreach (var (table, actions) in ((string, int[])[])[("entry_monster", [0, 1, 2, 4]), ("entry_npc", [0]), ("entry_collect", [0])])
+        foreach (var (table, actions) in ((string, int[])[])[("entry_monster", [0, 1, 2, 3, 4]), ("entry_npc", [0]), ("entry_collect", [0])])
             foreach (var (_, row) in Files.Table(table))
             {
                 var name = row!["pic_path"]!.ToString();
@@ -185,7 +185,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         var body = Body(bundle, model);
         foreach (var hook in new[] { Spine, Spine + "/Bip001 Spine1/Bone028", Spine + "/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026", "root/root_renwu", "root_renwu/mount_point001" })
             Assert.True(body.Find(hook) != null, $"{model} lacks {hook}");
-        foreach (var action in new[] { 0, 1, 4, 6, 7, 8, 15, 16, 17, 18, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
+        foreach (var action in new[] { 0, 1, 3, 4, 6, 7, 8, 15, 16, 17, 18, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
         foreach (var (id, row) in Files.Table("entry_skill").Where(skill => skill.Key.StartsWith(skills, StringComparison.Ordinal)))
             foreach (var action in Words(row!["actions"]))
             {

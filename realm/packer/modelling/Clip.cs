@@ -19,6 +19,15 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
 
     internal const float Rate = 30;
 
+    /// <summary>A blow that lands stands still for two frames, so that the eye can catch it; then it hurries on.</summary>
+    float Held(float t, int frames)
+    {
+        foreach (var (at, call) in Events)
+            if (call == "OnAttack" && t > at)
+                return MathF.Max(at, at + (t - at - 2f / frames) * (1 - at) / (1 - at - 2f / frames));
+        return t;
+    }
+
     /// <summary>All moments of the movement at an even rate, each pose finished.</summary>
     public RigPose[] Play(Rig rig)
     {
@@ -27,7 +36,7 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
         RigPose At(int frame)
         {
             var pose = new RigPose(rig);
-            Pose(pose, frame / (count - 1f));
+            Pose(pose, Held(frame / (count - 1f), count - 1));
             foreach (var wrap in rig.Wraps) wrap(pose, Wind);
             sway.Apply(pose, Seconds / (count - 1));
             return pose;

@@ -67,6 +67,7 @@ public sealed class CreatureModel(string name, Rig rig, ModelMesh mesh, IReadOnl
             if (isTurned || isMoved)
                 tracks.Add((bones[i], isTurned ? turns : null, isMoved ? [.. poses.Select(pose => pose.LocalPlace(i) * Scale)] : null));
         }
-        glb.Clip(clip.Name, clip.Seconds, tracks);
+        var sized = Enumerable.Range(0, bones.Length).Where(i => poses.Any(pose => pose.SizeOf(i) != 1));
+        glb.Clip(clip.Name, clip.Seconds, tracks, [.. sized.Select(i => (bones[i], poses.Select(pose => pose.SizeOf(i)).ToArray()))]);
     }
 }

@@ -71,7 +71,9 @@ public sealed class GlbWriter
     }
 
     /// <summary>A movement: for each node its turns, and its places where it moves, all at the same even steps.</summary>
-    public void Clip(string name, float seconds, IReadOnlyList<(int Node, Quaternion[]? Turns, Vector3[]? Places)> tracks)
+    /// <param name="sizes">For nodes that grow or shrink.</param>
+    public void Clip(string name, float seconds, IReadOnlyList<(int Node, Quaternion[]? Turns, Vector3[]? Places)> tracks,
+        params IReadOnlyList<(int Node, float[] Sizes)> sizes)
     {
         var (samplers, channels) = (new JsonArray(), new JsonArray());
         var times = new Dictionary<int, int>();
@@ -91,6 +93,7 @@ public sealed class GlbWriter
                 "VEC4"));
             if (places != null) Add(node, "translation", places.Length, Accessor<Vector3>([.. places.Select(Mirror)], Float, "VEC3"));
         }
+        foreach (var (node, all) in sizes) Add(node, "scale", all.Length, Accessor<Vector3>([.. all.Select(static size => new Vector3(size))], Float, "VEC3"));
         _animations.Add(new JsonObject { ["name"] = name, ["samplers"] = samplers, ["channels"] = channels });
     }
 

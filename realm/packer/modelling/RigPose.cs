@@ -7,6 +7,7 @@ public sealed class RigPose(Rig rig)
 {
     readonly Quaternion[] _turns = [.. rig.Bones.Select(static _ => Quaternion.Identity)];
     readonly Vector3[] _shifts = new Vector3[rig.Bones.Count];
+    readonly float[] _sizes = [.. rig.Bones.Select(static _ => 1f)];
 
     public Rig Rig => rig;
 
@@ -20,6 +21,10 @@ public sealed class RigPose(Rig rig)
     public void Turn(string bone, Vector3 euler) => Turn(bone, euler.X, euler.Y, euler.Z);
     public void Shift(string bone, float x, float y, float z) => _shifts[rig[bone]] += new Vector3(x, y, z);
     public void Shift(string bone, Vector3 by) => _shifts[rig[bone]] += by;
+
+    /// <summary>Lets a bone shrink or grow with all that hangs on it. Only the finished model shows it: limbs reach as before.</summary>
+    public void Size(string bone, float size) => _sizes[rig[bone]] = size;
+    public float SizeOf(int bone) => _sizes[bone];
 
     /// <summary>A bone's turn in the model.</summary>
     public Quaternion TurnOf(int bone) => rig.Bones[bone].Parent is var p and >= 0 ? TurnOf(p) * _turns[bone] : _turns[bone];

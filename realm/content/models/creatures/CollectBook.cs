@@ -62,7 +62,7 @@ sealed class CollectBook : IRecipeBook
                 cos) * (MathF.Abs(u - 0.5f) * 0.02f), 0.006f, (_, v) => Tint.Mix(0x2F7F72, 0xA6F0C0, v));
         }
         b.Bones = rig.Near("heart");
-        b.Material = "glow heart";
+        b.Material = "glow";
         b.Loft(10, [new(0, 0.3f, 0, 0.03f, 0.03f, 0x5FE0B0), new(0, 0.38f, 0, 0.1f, 0.1f, 0x9FF7D0), new(0, 0.47f, 0, 0.12f, 0.12f, 0xE8FFF2),
             new(0, 0.58f, 0, 0.07f, 0.07f, 0xB0FFDC), new(0, 0.7f, 0, 0.002f, 0.002f, 0x7FF0C0)]);
         b.Material = "skin";
@@ -85,7 +85,7 @@ sealed class CollectBook : IRecipeBook
                 var (sin, cos) = MathF.SinCos((i + ring * 0.5f) * MathF.Tau / 7);
                 var (reach, high) = (0.36f - ring * 0.09f, 0.1f + ring * 0.13f);
                 Vector3 side = new(cos, 0, -sin), ahead = new(sin, 0, cos);
-                b.Material = ring == 2 ? "glow paper" : "skin";
+                b.Material = ring == 2 ? "glow" : "skin";
                 b.Grid(4, 4, (u, v) => new Vector3(0, 0.06f + high * MathF.Pow(v, 1.4f),
                     0) + ahead * (0.06f + reach * MathF.Sqrt(v) - 0.1f * v * v) + side * ((0.5f - u) * 0.24f * MathF.Sin(0.35f + v * 2.75f)) + ahead * (-0.1f * (u - 0.5f) * (u - 0.5f)),
                     0.006f, (_, v) => ring == 2 ? Tint.Mix(0xFFE9A0, 0xFFA070, v) : Tint.Mix(0xFFD0B8, 0xFF6F8C, v * 1.1f));
@@ -95,7 +95,7 @@ sealed class CollectBook : IRecipeBook
         b.Lathe(new(0, 0.02f, 0), 12, (0, 0.2f), (0.02f, 0.3f), (0.045f, 0.3f), (0.05f, 0.1f));
         b.Color = 0xFFF4DC;
         b.Lathe(new(0, 0.08f, 0), 8, (0, 0.05f), (0.13f, 0.046f), (0.14f, 0.01f));
-        b.Material = "glow flame";
+        b.Material = "glow";
         b.Loft(7, [new(0, 0.215f, 0, 0.006f, 0.006f, 0xFF9A3A), new(0, 0.26f, 0, 0.034f, 0.034f, 0xFFC25A), new(0, 0.31f, 0, 0.022f, 0.022f, 0xFFF2B8),
             new(0, 0.39f, 0, 0.001f, 0.001f, 0xFFFFE8)]);
         b.Material = "skin";

@@ -16,9 +16,14 @@ abstract class Creature : Puppet
     /// <param name="wind">How far it has drawn back, 0 to 1.</param>
     /// <param name="hit">How far the blow has gone.</param>
     protected abstract void Attack(RigPose pose, float t, float wind, float hit);
+
+    /// <param name="back">How far a hit throws its upper half back, 0 to 1.</param>
+    protected abstract void Hurt(RigPose pose, float back);
+
+    /// <summary>It flies while this plays: the game throws it away from whoever struck last. It shrinks by itself at the end.</summary>
     protected abstract void Die(RigPose pose, float t);
 
-    protected virtual (float Stand, float Walk, float Attack, float Die) Seconds => (2.2f, 0.7f, 0.9f, 1.1f);
+    protected virtual (float Stand, float Walk, float Attack, float Die) Seconds => (2.2f, 0.7f, 0.9f, 1);
 
     protected override IEnumerable<Clip> Clips
     {
@@ -29,7 +34,12 @@ abstract class Creature : Puppet
             yield return new("walk", walk, Walk, 1, 4001) { IsLooped = true, Wind = new(0, 0, -3) };
             yield return new("attack0", attack, (pose, t) => Attack(pose, t, Ease(t, 0, 0.27f) * (1 - Ease(t, 0.31f, 0.4f)),
                 Ease(t, 0.31f, 0.4f) * (1 - Ease(t, 0.55f, 1))), 2) { Events = [(0.4f, "OnAttack")] };
-            yield return new("die", die, Die, 4);
+            yield return new("hurt", 0.4f, (pose, t) => Hurt(pose, Ease(t, 0, 0.25f) * (1 - Ease(t, 0.35f, 1))), 3);
+            yield return new("die", die, (pose, t) =>
+            {
+                Die(pose, t);
+                pose.Size(Root, 1 - Ease(t, 1 - 0.3f / die, 1) * 0.98f);
+            }, 4) { Floor = 0 };
         }
     }
 }

@@ -10,7 +10,7 @@ sealed class Lampguard : Creature
     const uint Stone = 0x6E7FA3, Dark = 0x414C6E, Pale = 0xA9BCD6, Moss = 0x2FA58E, Red = 0xE5432F, Fire = 0xFFB347, Heart = 0xFFF2B0, Gold = 0xF0B64A;
 
     protected override float Height => 3.9f;
-    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (3.4f, 1.2f, 1.4f, 1.8f);
+    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (3.4f, 1.2f, 1.4f, 1.6f);
 
     protected override JsonObject Extra => (JsonObject)JsonNode.Parse("""
         { "children": [ { "name": "glow", "position": [0, 2.7, 0.5], "light": { "color": "#FFB45C", "range": 7, "intensity": 1.8, "flicker": 0.2 },
@@ -52,7 +52,7 @@ sealed class Lampguard : Creature
         Mesh.Color = Dark;
         Mesh.Loft(6, [new(0, 2.28f, 0.06f, 0.42f, 0.38f), new(0, 2.36f, 0.06f, 0.46f, 0.42f), new(0, 2.42f, 0.07f, 0.4f, 0.36f)]);
         // The mark on its breast is a small window, too.
-        Mesh.Material = "glow heart";
+        Mesh.Material = "glow";
         Mesh.Color = Fire;
         using (Mesh.Push(new(0, 2.04f, 0.415f), new(0, 0, 45))) Mesh.Box(default, new(0.2f, 0.2f, 0.05f), 0.02f);
         Mesh.Material = "skin";
@@ -63,7 +63,7 @@ sealed class Lampguard : Creature
     void Lantern()
     {
         var b = On("head");
-        b.Material = "glow fire";
+        b.Material = "glow";
         b.Loft(6, [new(0, 2.46f, 0.08f, 0.24f, 0.22f, Fire), new(0, 2.66f, 0.08f, 0.3f, 0.28f, Heart), new(0, 2.86f, 0.08f, 0.27f, 0.25f, Fire)]);
         b.Material = "skin";
         for (var i = 0; i < 6; i++)
@@ -212,6 +212,15 @@ sealed class Lampguard : Creature
         pose.Turn("head", 6 * wind - 34 * hit, 0, 0);
         Arms(pose, 6 + 160 * wind + 52 * hit, 16 + 24 * wind + 8 * hit, 6 - 14 * wind - 16 * hit);
         Feet(pose, new(0.1f, 0, -0.16f), new(-0.1f, 0, 0.1f + 0.12f * hit));
+    }
+
+    // Stone gives way only a little.
+    protected override void Hurt(RigPose pose, float back)
+    {
+        pose.Turn("torso", 5 - 13 * back, 5 * back, 0);
+        pose.Turn("head", -3 - 10 * back, 0, 6 * back);
+        Arms(pose, 6 - 12 * back, 16 + 10 * back, 6 + 12 * back);
+        Feet(pose, new(0.06f, 0, -0.06f), new(-0.06f, 0, 0.06f));
     }
 
     // Kneels, sinks together, and the light in its head tips over.

@@ -4,10 +4,10 @@ using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Models;
 
-/// <summary>A fox of the morning mist: ice-blue, with three tails that burn cold.</summary>
+/// <summary>A fox of the morning mist: white, with a fan of three tails that burn cold.</summary>
 sealed class Mistfox : Creature
 {
-    const uint Ice = 0xE4F0FF, Blue = 0x8FB2F2, Indigo = 0x3D3F96, Magenta = 0xE8508F, Cyan = 0x7CF5FF;
+    const uint Ice = 0xFFFFFF, Blue = 0xC4D6FF, Indigo = 0x3D3F96, Magenta = 0xE8508F, Cyan = 0x7CF5FF;
 
     static readonly (string Name, Vector3 Hip, Vector3 Knee, Vector3 Paw)[] Legs =
     [
@@ -20,7 +20,7 @@ sealed class Mistfox : Creature
     public Mistfox() => _paws = new(Rig, Legs);
 
     protected override float Height => 1.5f;
-    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1.1f);
+    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1);
 
     protected override JsonObject Extra => (JsonObject)JsonNode.Parse("""
         { "particles": { "rate": 7, "max": 16, "life": [0.9, 1.6], "speed": [0.05, 0.25], "size": [0.35, 0.6], "endSize": 1.6,
@@ -37,7 +37,7 @@ sealed class Mistfox : Creature
         Rig.Hook("HC", "head", new(0, 1.25f, 0.38f));
         Trunk();
         Head();
-        for (var i = 0; i < 3; i++) Tail(i, (i - 1) * 0.3f);
+        for (var i = 0; i < 3; i++) Tail(i, i - 1);
         BothSides(() =>
         {
             _paws.AddBones("chest", "hips");
@@ -89,8 +89,8 @@ sealed class Mistfox : Creature
             b.Loft(4, [new(0.1f, 0.86f, 0.4f, 0.05f, 0.05f), new(0.16f, 0.84f, 0.38f, 0.03f, 0.035f), new(0.215f, 0.8f, 0.34f, 0.002f, 0.002f)]);
             b.Color = Magenta;
             b.Loft(5, [new(0.06f, 0.936f, 0.485f, 0.013f, 0.01f), new(0.09f, 0.968f, 0.43f, 0.014f, 0.01f), new(0.1f, 0.985f, 0.37f, 0.003f, 0.006f)]);
-            b.Material = "glow eyes";
-            b.Color = 0xFFD95A;
+            b.Material = "glow";
+            b.Color = 0xFFD060;
             b.Ball(new(0.073f, 0.9f, 0.495f), new Vector3(0.02f, 0.017f, 0.022f), 7, 5);
             b.Material = "skin";
             Rig.Add("ear R ", "head", new(0.07f, 0.97f, 0.34f), new(0.1f, 1.17f, 0.31f), new(0.2f, 0.05f, 0.1f, 0));
@@ -106,18 +106,19 @@ sealed class Mistfox : Creature
 
     void Tail(int number, float aside)
     {
-        Vector3[] way = [new(aside * 0.1f, 0.65f, -0.36f), new(aside * 0.5f, 0.74f, -0.58f), new(aside * 1.1f, 0.9f, -0.76f), new(aside * 1.6f, 1.1f, -0.84f),
-            new(aside * 1.9f, 1.28f, -0.8f)];
-        Mesh.Bones = Rig.Near(2, ["hips", .. Rig.Chain($"tail {number} ", "hips", new(0.05f, 0.07f, 0.25f, 0), way)]);
+        var high = aside == 0 ? 1.2f : 1;
+        Vector3[] way = [new(aside * 0.03f, 0.66f, -0.34f), new(aside * 0.17f, 0.66f + 0.13f * high, -0.54f), new(aside * 0.36f, 0.66f + 0.34f * high, -0.68f),
+            new(aside * 0.54f, 0.66f + 0.56f * high, -0.72f), new(aside * 0.66f, 0.66f + 0.74f * high, -0.66f)];
+        Mesh.Bones = Rig.Near(2, ["hips", .. Rig.Chain($"tail {number} ", "hips", new(0.13f, 0.1f, 0.2f, 0), way)]);
         var rings = new Ring[9];
         for (var i = 0; i < rings.Length; i++)
         {
             var t = i / 8f;
-            var full = 0.02f + 0.095f * MathF.Pow(MathF.Max(0, MathF.Sin(MathF.PI * (0.06f + t * 0.94f))), 0.9f);
-            rings[i] = new(MeshBuilder.Curve(way, t), full, full, t > 0.8f ? Cyan : Tint.Mix(Blue, Ice, t * 1.4f));
+            var full = 0.024f + 0.125f * MathF.Pow(MathF.Max(0, MathF.Sin(MathF.PI * (0.06f + t * 0.94f))), 0.9f);
+            rings[i] = new(MeshBuilder.Curve(way, t), full, full * 0.62f, t > 0.8f ? Cyan : Tint.Mix(Blue, Ice, t * 1.4f));
         }
         Mesh.Loft(8, rings, bend: static (r, angle) => 1 + (r > 2 ? 0.1f : 0) * MathF.Cos(angle * 4 + r));
-        Mesh.Material = "glow flame";
+        Mesh.Material = "glow";
         Mesh.Color = Cyan;
         Mesh.Loft(5, [new(way[4] + new Vector3(0, -0.02f, 0.01f), 0.018f, 0.018f), new(way[4] + new Vector3(0, 0.05f, 0.02f), 0.034f, 0.034f),
             new(way[4] + new Vector3(0, 0.11f, 0.05f), 0.02f, 0.02f, 0xE8FFFF), new(way[4] + new Vector3(0, 0.18f, 0.06f), 0.001f, 0.001f, 0xFFFFFF)]);
@@ -155,13 +156,24 @@ sealed class Mistfox : Creature
         _paws.Step(pose, i => i < 2 ? new(0, 0.26f * hit, 0.04f * wind + 0.46f * hit) : new(0, leap * 0.6f, 0.06f * hit), i => i < 2 ? -20 * hit : 20 * hit);
     }
 
+    protected override void Hurt(RigPose pose, float back)
+    {
+        pose.Shift("hips", 0, -0.05f * back, -0.1f * back);
+        pose.Turn("hips", 6 * back, 0, 0);
+        pose.Turn("chest", -20 * back, 8 * back, 0);
+        pose.Turn("neck", -26 * back, 0, 0);
+        pose.Turn("head", 10 * back, 0, 14 * back);
+        _paws.Step(pose, i => i < 2 ? new(0, 0.1f * back, 0.06f * back) : default);
+    }
+
+    // Flies on its back and comes down on its side.
     protected override void Die(RigPose pose, float t)
     {
-        var fall = Drop(t, 0.15f, 0.7f);
-        pose.Shift("root", -0.25f * fall, 0.12f * fall, 0);
-        pose.Turn("root", 0, 14 * fall, 88 * fall);
+        var (roll, fall) = (Ease(t, 0, 0.5f), Drop(t, 0.3f, 0.7f));
+        pose.Shift("root", -0.25f * fall, 0.3f * MathF.Sin(MathF.Min(1, t / 0.5f) * MathF.PI) + 0.12f * fall, 0);
+        pose.Turn("root", -30 * MathF.Sin(MathF.Min(1, t / 0.5f) * MathF.PI), 14 * fall, 88 * roll);
         pose.Turn("neck", 30 * Ease(t, 0, 0.2f) - 10 * fall, 0, 0);
         pose.Turn("head", 14 * fall, 0, 10 * fall);
-        _paws.Step(pose, i => new(0, 0.05f * fall, (i < 2 ? 0.14f : -0.1f) * fall + 0.05f * (i & 1)), _ => 40 * fall);
+        _paws.Step(pose, i => new(0, 0.12f * roll * (1 - fall) + 0.05f * fall, (i < 2 ? 0.14f : -0.1f) * fall + 0.05f * (i & 1)), _ => 40 * fall);
     }
 }

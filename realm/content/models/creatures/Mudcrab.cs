@@ -3,15 +3,15 @@ using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Models;
 
-/// <summary>A marsh crab under an old shell, one claw twice the size of the other.</summary>
+/// <summary>A marsh crab under a wide pale dome, which it wears like a roof.</summary>
 sealed class Mudcrab : Creature
 {
-    const uint Coral = 0xE8573F, Wine = 0x8C2F3E, Cream = 0xFFD9B0, Shell1 = 0x4B4F8F, Shell2 = 0x8E8BD8, Gold = 0xFFC24D;
+    const uint Coral = 0xE8573F, Wine = 0x8C2F3E, Cream = 0xFFD9B0, Shell1 = 0x8F86CE, Shell2 = 0xC9C2F5, Gold = 0xFFC24D;
 
     static readonly string[] Legs = ["front", "middle", "back"];
 
     protected override float Height => 1.2f;
-    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (1.8f, 0.6f, 1, 1.2f);
+    protected override (float Stand, float Walk, float Attack, float Die) Seconds => (1.8f, 0.6f, 1, 1);
 
     protected override void Build()
     {
@@ -21,14 +21,16 @@ sealed class Mudcrab : Creature
         BothSides(() =>
         {
             for (var i = 0; i < 3; i++) Leg(i);
-            Rig.Add("eye R ", "body", new(0.1f, 0.42f, 0.32f), new(0.12f, 0.6f, 0.38f), new(0.16f, 0.05f, 0.2f, 0));
+            Rig.Add("eye R ", "body", new(0.11f, 0.34f, 0.36f), new(0.14f, 0.62f, 0.5f), new(0.16f, 0.05f, 0.2f, 0));
             var b = On("eye R ");
             b.Color = Coral;
-            b.Tube(5, 3, static t => 0.022f - 0.006f * t, new(0.1f, 0.4f, 0.32f), new(0.115f, 0.5f, 0.36f), new(0.12f, 0.58f, 0.38f));
-            b.Color = 0xFFF6DC;
-            b.Ball(new(0.12f, 0.61f, 0.39f), 0.052f, 10, 7);
+            b.Tube(5, 3, static t => 0.022f - 0.006f * t, new(0.11f, 0.32f, 0.34f), new(0.13f, 0.48f, 0.48f), new(0.14f, 0.6f, 0.5f));
+            b.Material = "glow";
+            b.Color = 0xFFD060;
+            b.Ball(new(0.14f, 0.64f, 0.505f), 0.06f, 9, 6);
+            b.Material = "skin";
             b.Color = 0x2A1533;
-            b.Ball(new(0.122f, 0.613f, 0.428f), new Vector3(0.026f, 0.034f, 0.02f), 7, 5);
+            b.Ball(new(0.142f, 0.642f, 0.548f), new Vector3(0.022f, 0.036f, 0.02f), 6, 4);
             Arm();
         });
     }
@@ -39,25 +41,22 @@ sealed class Mudcrab : Creature
         b.Color = Coral;
         b.Loft(14, [new(0, 0.2f, 0.02f, 0.2f, 0.16f, Cream), new(0, 0.23f, 0.02f, 0.36f, 0.3f, Cream), new(0, 0.31f, 0.01f, 0.45f, 0.37f),
             new(0, 0.38f, -0.01f, 0.42f, 0.34f), new(0, 0.43f, -0.03f, 0.3f, 0.24f)]);
-        // The shell that it found: a spiral of three ridges, a little askew.
-        using (b.Push(new(0.02f, 0.36f, -0.08f), new(-12, 14, -7)))
+        // The dome: ribs run down from its top, and a dark band follows its rim.
+        using (b.Push(new(0, 0.36f, -0.1f), new(-7, 0, 0)))
         {
-            var mark = b.Mark;
-            b.Smooth = 45;
-            b.Loft(13, [new(0, 0, 0, 0.41f, 0.34f, Shell1), new(0, 0.05f, 0, 0.43f, 0.36f, Shell1), new(0, 0.1f, 0, 0.39f, 0.33f, Shell2),
-                new(0.005f, 0.13f, 0, 0.345f, 0.29f, Shell1), new(0.01f, 0.17f, 0, 0.35f, 0.295f, Shell1), new(0.02f, 0.225f, -0.01f, 0.29f, 0.25f, Shell2),
-                new(0.03f, 0.25f, -0.01f, 0.235f, 0.2f, Shell1), new(0.035f, 0.29f, -0.01f, 0.235f, 0.2f, Shell1), new(0.05f, 0.35f, -0.02f, 0.16f, 0.14f, Shell2),
-                    new(0.07f, 0.41f, -0.03f, 0.07f, 0.06f, Shell2), new(0.09f, 0.44f, -0.04f, 0.01f, 0.01f, Gold)],
-                bend: static (_, angle) => 1 + 0.035f * MathF.Cos(angle * 7));
-            b.Smooth = 60;
+            var dome = b.Mark;
+            b.Loft(16, [new(0, -0.02f, 0, 0.44f, 0.36f, Wine), new(0, -0.03f, 0, 0.6f, 0.5f, Shell1), new(0, 0.02f, 0, 0.63f, 0.53f, 0xF2EEFF),
+                new(0, 0.07f, 0, 0.6f, 0.5f, Shell1), new(0, 0.1f, 0, 0.575f, 0.48f, Shell2), new(0, 0.21f, 0, 0.46f, 0.38f, Shell2), new(0, 0.29f, 0, 0.3f, 0.25f, 0xDCD6FF),
+                new(0, 0.335f, 0, 0.12f, 0.1f, 0xF2EEFF), new(0, 0.345f, 0, 0.01f, 0.01f, 0xF2EEFF)],
+                bend: static (r, angle) => 1 + (r is > 0 and < 7 ? 0.045f : 0) * MathF.Cos(angle * 8));
+            b.Blend(dome, 0x7D70C4, static p => p.Y < 0.4f ? 0 : 0.55f - 0.9f * MathF.Cos(MathF.Atan2((p.Z + 0.1f) * 1.2f, p.X) * 8));
+            // What grows on it.
             b.Color = Gold;
-            foreach (var (angle, y, size) in (ReadOnlySpan<(float, float, float)>)[(0.7f, 0.1f, 0.05f), (1, 0.16f, 0.035f), (2.5f, 0.07f, 0.045f), (4.1f, 0.12f, 0.05f)])
+            foreach (var (angle, reach, y, size) in (ReadOnlySpan<(float, float, float, float)>)[(0.6f, 0.4f, 0.22f, 0.055f), (1.05f, 0.47f, 0.17f, 0.04f), (4.1f, 0.36f, 0.25f, 0.05f)])
             {
                 var (sin, cos) = MathF.SinCos(angle);
-                var reach = 0.4f - y * 0.45f;
-                b.Loft(6, [new(cos * reach, y - 0.01f, sin * reach * 0.85f, size, size), new(cos * (reach + 0.04f), y + size * 0.8f, sin * (reach + 0.04f) * 0.85f,
-                    size * 0.55f, size * 0.55f, 0xFFF0C0), new(cos * (reach + 0.035f), y + size * 0.6f, sin * (reach + 0.035f) * 0.85f, size * 0.25f, size * 0.25f,
-                    Wine)]);
+                b.Loft(6, [new(cos * reach, y - 0.02f, sin * reach * 0.83f, size, size), new(cos * (reach + 0.02f), y + size * 0.8f, sin * (reach + 0.02f) * 0.83f, size * 0.55f, size * 0.55f,
+                    0xFFF0C0), new(cos * (reach + 0.015f), y + size * 0.55f, sin * (reach + 0.015f) * 0.83f, size * 0.25f, size * 0.25f, Wine)]);
             }
         }
         b.Color = Wine;
@@ -152,13 +151,21 @@ sealed class Mudcrab : Creature
         Feet(pose, (_, i) => new(0, 0, i == 0 ? 0.12f * hit : 0));
     }
 
-    // Turns on its shell; the legs fold.
+    protected override void Hurt(RigPose pose, float back)
+    {
+        pose.Shift("body", 0, 0.04f * back, -0.12f * back);
+        pose.Turn("body", -26 * back, 0, 4 * back);
+        Claws(pose, -14 * back, 40 * back, 26 * back);
+        Feet(pose, static (_, _) => default);
+    }
+
+    // Turns on its dome like a bowl, rocks, and the legs fold.
     protected override void Die(RigPose pose, float t)
     {
-        var (over, fold) = (Drop(t, 0.1f, 0.7f), Ease(t, 0.55f, 1));
-        pose.Shift("root", 0, 0.55f * over + 0.35f * MathF.Sin(MathF.Min(1, t / 0.6f) * MathF.PI), 0);
-        pose.Turn("root", 0, 0, 172 * over);
+        var (over, fold) = (Ease(t, 0, 0.45f), Ease(t, 0.45f, 0.75f));
+        pose.Shift("root", 0, 0.66f * over + 0.3f * MathF.Sin(MathF.Min(1, t / 0.5f) * MathF.PI), 0);
+        pose.Turn("root", -180 * over, 0, 12 * MathF.Sin(t * 22) * Ease(t, 0.4f, 0.5f) * (1 - t));
         Claws(pose, 30 * fold, 30 - 20 * fold, -20 * fold);
-        Feet(pose, (sign, i) => new Vector3(-sign * 0.4f * fold, 0.16f * fold + 0.05f * (1 - fold) * Wave(t * 4, i * 0.3f), 0));
+        Feet(pose, (sign, i) => new Vector3(-sign * 0.4f * fold, 0.16f * fold + 0.07f * (1 - fold) * Wave(t * 4, i * 0.3f), 0));
     }
 }

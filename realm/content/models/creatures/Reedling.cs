@@ -6,7 +6,7 @@ namespace Lanternway.Content.Models;
 /// <summary>A reed's heart that grew feet: a violet bulb with a wide grin, hopping on roots, with cattails for fists.</summary>
 sealed class Reedling : Creature
 {
-    const uint Violet = 0x8A62D6, Lilac = 0xC9A8F2, Night = 0x3B2A66, Teal = 0x2FB7A6, Mint = 0xA6F0D8, Pink = 0xF07FB0;
+    const uint Violet = 0xA478EC, Lilac = 0xD2BCF8, Night = 0x3B2A66, Teal = 0x2FB7A6, Mint = 0xA6F0D8, Pink = 0xF07FB0;
 
     static readonly Shell Bulb = new(new(0, 0.1f, 0, 0.1f, 0.1f), new(0, 0.16f, 0, 0.2f, 0.19f), new(0, 0.27f, 0, 0.262f, 0.245f), new(0, 0.4f, 0, 0.252f, 0.236f),
         new(0, 0.54f, 0, 0.2f, 0.19f), new(0, 0.66f, 0, 0.135f, 0.13f), new(0, 0.74f, 0, 0.075f, 0.075f)) { Bend = static (_,
@@ -49,7 +49,8 @@ sealed class Reedling : Creature
         b.Color = Violet;
         Bulb.Build(b, 18);
         b.Blend(mark, Lilac, static p => (p.Z > 0 ? 1.5f : 0.3f) * (0.5f - MathF.Abs(p.Y - 0.3f) * 3));
-        b.Blend(mark, Night, static p => (0.22f - p.Y) * 4);
+        b.Blend(mark, 0xB58CF0, static p => (p.Y - 0.45f) * 5);
+        b.Blend(mark, Night, static p => (0.2f - p.Y) * 3.5f);
         // A skirt of husks around the foot.
         b = On("body");
         for (var i = 0; i < 9; i++)
@@ -72,8 +73,8 @@ sealed class Reedling : Creature
         {
             b.Color = Night;
             Bulb.Patch(b, 30, 0.475f, 0.012f, Shell.Oval(0.06f, 0.072f, 10));
-            b.Material = "glow eyes";
-            b.Color = 0xFFE873;
+            b.Material = "glow";
+            b.Color = 0xFFD060;
             Bulb.Patch(b, 28, 0.47f, 0.018f, Shell.Oval(0.04f, 0.05f, 9));
             b.Color = 0xFFFFFF;
             Bulb.Patch(b, 24, 0.492f, 0.022f, Shell.Oval(0.012f, 0.014f, 6));
@@ -94,14 +95,14 @@ sealed class Reedling : Creature
         for (var i = 0; i < 7; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 7 + 0.3f);
-            var (reach, high) = (0.2f + 0.05f * (i % 3), 0.42f - 0.07f * (i % 3));
+            var (reach, high) = (0.17f + 0.06f * (i % 3), 0.46f - 0.08f * (i % 3));
             Vector3[] way = [new(sin * 0.03f, 0.7f, cos * 0.03f), new(sin * reach * 0.35f, 0.74f + high * 0.6f, cos * reach * 0.35f),
                 new(sin * reach, 0.74f + high, cos * reach), new(sin * reach * 1.75f, 0.7f + high * 0.75f, cos * reach * 1.75f)];
             var names = Rig.Chain($"leaf {i} ", "head", new(0.1f, 0.06f, 0.35f, 0), way);
             Mesh.Bones = Rig.Near(2, ["head", .. names]);
             var side = new Vector3(cos, 0, -sin);
             Mesh.Grid(2, 7, (u, v) => MeshBuilder.Curve(way,
-                v) + side * ((0.5f - u) * 0.1f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.03f),
+                v) + side * ((0.5f - u) * 0.145f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.03f),
                 0.006f, (u, v) => v > 0.8f ? Pink : Tint.Mix(Teal, Mint, v * 0.8f + (u == 0.5f ? 0.25f : 0)));
         }
     }
@@ -137,27 +138,36 @@ sealed class Reedling : Creature
     // Both fists go up and come down on the head in front.
     protected override void Attack(RigPose pose, float t, float wind, float hit)
     {
-        pose.Shift("root", 0, 0.24f * wind, -0.06f * wind + 0.2f * hit);
-        pose.Turn("body", -24 * wind + 34 * hit, 0, 0);
-        pose.Turn("head", -12 * wind + 8 * hit, 0, 0);
+        pose.Shift("root", 0, 0.24f * wind, -0.1f * wind + 0.3f * hit);
+        pose.Turn("body", -26 * wind + 22 * hit, 0, 0);
+        pose.Turn("head", -12 * wind - 4 * hit, 0, 0);
         pose.Shift("body", 0, -0.05f * hit, 0);
         foreach (var (side, sign) in (ReadOnlySpan<(string, float)>)[("R", 1), ("L", -1)])
         {
-            pose.Turn($"arm {side} ", -50 * wind + 30 * hit, -sign * 60 * hit, sign * 55 * wind);
-            pose.Turn($"fist {side} ", -30 * wind + 78 * hit, 0, 0);
+            pose.Turn($"arm {side} ", -50 * wind + 10 * hit, -sign * 38 * hit, sign * 55 * wind);
+            pose.Turn($"fist {side} ", -30 * wind + 46 * hit, 0, 0);
             pose.Turn($"foot {side} ", 30 * wind, 0, 0);
         }
     }
 
+    protected override void Hurt(RigPose pose, float back)
+    {
+        pose.Turn("body", -24 * back, 6 * back, 0);
+        pose.Turn("head", -14 * back, 0, 8 * back);
+        pose.Shift("body", 0, -0.03f * back, -0.05f * back);
+        foreach (var (side, sign) in (ReadOnlySpan<(string, float)>)[("R", 1), ("L", -1)]) pose.Turn($"arm {side} ", -30 * back, 0, sign * 46 * back);
+    }
+
+    // Turns heels over head, bounces on its bulb and lies on its face.
     protected override void Die(RigPose pose, float t)
     {
-        var fall = Drop(t, 0.2f, 0.75f);
-        pose.Shift("root", 0, 0.16f * MathF.Sin(MathF.Min(1, t / 0.4f) * MathF.PI) + 0.12f * fall, -0.25f * fall);
-        pose.Turn("root", -96 * fall, 30 * Ease(t, 0, 0.5f), 0);
-        pose.Turn("head", -14 * fall, 0, 16 * fall);
+        var (turn, land) = (Ease(t, 0, 0.5f), Drop(t, 0.3f, 0.7f));
+        pose.Shift("root", 0, 0.34f * MathF.Sin(MathF.Min(1, t / 0.5f) * MathF.PI) + 0.2f * land, 0);
+        pose.Turn("root", -270 * turn - 10 * land, 0, 14 * land);
+        pose.Turn("head", -16 * land, 0, 16 * land);
         foreach (var (side, sign) in (ReadOnlySpan<(string, float)>)[("R", 1), ("L", -1)])
         {
-            pose.Turn($"arm {side} ", 20, 0, sign * (50 * Ease(t, 0, 0.2f) - 60 * fall));
+            pose.Turn($"arm {side} ", 20, 0, sign * (70 * Ease(t, 0, 0.15f) - 60 * land));
             pose.Turn($"foot {side} ", 40 * Ease(t, 0, 0.3f), 0, 0);
         }
     }

@@ -42,7 +42,7 @@ sealed class Firefly : Puppet
         b = On("lamp");
         b.Color = Shell;
         b.Ball(new(0, -0.005f, -0.05f), new Vector3(0.105f, 0.1f, 0.05f), 10, 5);
-        b.Material = "glow lamp";
+        b.Material = "glow";
         b.Loft(10, [new(0, -0.01f, -0.06f, 0.095f, 0.09f, 0xE8E060), new(0, -0.02f, -0.12f, 0.125f, 0.12f, Glow), new(0, -0.03f, -0.19f, 0.115f, 0.11f, 0xFFFCC8), new(0, -0.035f, -0.25f, 0.06f, 0.058f, Glow),
             new(0, -0.035f, -0.27f, 0.005f, 0.005f, Glow)]);
         b.Material = "skin";

@@ -16,7 +16,7 @@ static class LotusStep
         const string Name = "lotusstep";
         var rig = new Rig();
         rig.Add("flower", -1, default, new(0, 0.1f, 0));
-        var b = new MeshBuilder { Material = "glow petals", Smooth = 60 };
+        var b = new MeshBuilder { Material = "glow", Smooth = 60 };
         for (var ring = 0; ring < 2; ring++)
             for (var i = 0; i < Petals; i++)
             {

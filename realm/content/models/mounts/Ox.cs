@@ -92,7 +92,7 @@ sealed class Ox : Puppet
             b.Ball(new(0.128f, 1.03f, 1.035f), new Vector3(0.026f, 0.036f, 0.03f), 8, 6);
             b.Color = Dark;
             b.Ball(new(0.06f, 0.925f, 1.325f), new Vector3(0.022f, 0.016f, 0.014f), 6, 4);
-            b.Material = "glow eyes";
+            b.Material = "glow";
             b.Color = 0xFFFFFF;
             b.Ball(new(0.148f, 1.046f, 1.046f), new Vector3(0.008f, 0.01f, 0.01f), 5, 4);
             b.Material = "skin";
@@ -133,7 +133,7 @@ sealed class Ox : Puppet
         b.Tube(4, 2, static _ => 0.008f, new(-0.4f, 0.95f, -0.36f), new(-0.43f, 0.84f, -0.36f), new(-0.44f, 0.78f, -0.36f));
         b.Lathe(new(-0.44f, 0.565f, -0.36f), 8, (0, 0.05f), (0.015f, 0.055f), (0.02f, 0.03f));
         b.Lathe(new(-0.44f, 0.765f, -0.36f), 8, (0, 0.055f), (0.02f, 0.05f), (0.025f, 0.01f));
-        b.Material = "glow lantern";
+        b.Material = "glow";
         b.Color = 0xFFC070;
         b.Lathe(new(-0.44f, 0.58f, -0.36f), 10, (0, 0.05f), (0.04f, 0.085f), (0.095f, 0.1f), (0.15f, 0.085f), (0.19f, 0.05f));
         b.Material = "skin";

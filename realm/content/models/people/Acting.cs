@@ -85,6 +85,11 @@ static class Acting
             (HandR, 0.06f, -0.48f, 0.05f - 0.16f * drive * swing), (HandL, -0.06f, -0.48f, 0.05f + 0.16f * drive * swing), (BladeR, 0, -0.1f, 1), (BladeL, 0, -0.1f, 1));
     }
 
+    /// <summary>Thrown back by a hit, from the chest on.</summary>
+    public static Clip Hurt(Posture stand) => new("hurt", 0.4f, new Moves(stand)
+        .At(0.25f, (Chest, -26, 14, 4), (Spine, -8, 0, 0), (Look, -22, 12, 0), (Hips, 0, -0.06f, -0.1f), (HandR, 0.3f, -0.2f, 0.2f), (HandL, -0.32f, -0.14f, 0.18f))
+        .At(0.4f, (Chest, -22, 12, 4), (Look, -14, 10, 0), (Hips, 0, -0.07f, -0.09f)).Apply, 3);
+
     /// <summary>Falls back, bounces once and lies.</summary>
     public static Clip Die(Posture stand) => new("die", 1.3f, new Moves(stand) { Holds = true }
         .At(0.14f, (Chest, -22, 14, 4), (Look, -25, 10, 0), (HandR, 0.32f, -0.18f, 0.22f), (HandL, -0.34f, -0.12f, 0.2f), (Hips, 0, -0.05f, -0.1f))

@@ -34,7 +34,7 @@ static class FanMoves
         new("rush", 0.44f, (pose, t) => Run(t, 28, -0.06f, kick: 0.3f).With((HandR, 0.26f, -0.2f, -0.36f), (HandL, -0.26f, -0.2f, -0.36f), (BladeR, 0.4f, 0, -1),
             (BladeL, -0.4f, 0, -1)).Apply(pose), 6) { IsLooped = true, Wind = RunWind * 1.8f },
         Flick, Return, Whirl, Glide, Flower, Storm, Dance, Lotus,
-        Die(Ready), Collect(), Light(Easy), .. Ride(), .. Jumps(), .. Swim([3000], [3001]),
+        Hurt(Ready), Die(Ready), Collect(), Light(Easy), .. Ride(), .. Jumps(), .. Swim([3000], [3001]),
     ];
 
     public static IReadOnlyList<Clip> Swimming => [.. Swim([0, 3000, 4000], [1, 3001, 4001, 6]), Die(Easy)];

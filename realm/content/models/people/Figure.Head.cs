@@ -44,7 +44,7 @@ sealed partial class Figure
 
         var smooth = b.Smooth;
         BothSides(() => Eye(b, face));
-        b.Material = "glow eyes";
+        b.Material = "glow";
         b.Color = 0xFFFFFF;
         // Both lights come from one side, or the eyes would squint.
         foreach (var angle in (ReadOnlySpan<float>)[-24, 29]) Skull.Patch(b, angle, Up(0.405f) + 0.0125f * face.Eyes, 0.0085f, Shell.Oval(0.0052f, 0.0066f * face.Eyes, 6));

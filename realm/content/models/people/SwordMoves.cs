@@ -31,7 +31,7 @@ static class SwordMoves
         new("rush", 0.42f, (pose, t) => Run(t, 34).With((HandR, 0.2f, -0.36f, -0.34f), (BladeR, 0.2f, -0.1f, -1), (HandL, -0.2f, -0.34f, -0.36f),
             (BladeL, -0.2f, -0.1f, -1), (Chest, 14, 0, 0), (Look, 2, 0, 0)).Apply(pose), 6) { IsLooped = true, Wind = RunWind * 1.8f },
         Slash, BackSlash, Cleave, Lunge, Thrust, Sweep, Dragon, Fury,
-        Die(Ready), Collect(), Light(Easy), .. Ride(), .. Jumps(), .. Swim([3000], [3001]),
+        Hurt(Ready), Die(Ready), Collect(), Light(Easy), .. Ride(), .. Jumps(), .. Swim([3000], [3001]),
     ];
 
     /// <summary>The same body in the water, where it needs nothing else.</summary>

@@ -48,7 +48,7 @@ static partial class Villagers
     {
         b.Color = Wood;
         b.Tube(6, 9, static _ => 0.012f, new(0, 0, -0.55f), new(0, 0, 0.3f), new(0, 0.01f, 0.72f), new(0, 0.12f, 0.86f), new(0, 0.25f, 0.8f));
-        b.Material = "glow lotus";
+        b.Material = "glow";
         // With the pole upright, y points backward to her and -z down.
         Vector3 heart = new(0, 0.25f, 0.62f);
         b.Color = 0xFFE9A8;

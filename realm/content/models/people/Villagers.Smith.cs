@@ -64,7 +64,7 @@ static partial class Villagers
         b.Box(new(0, 0.5f, 0.66f), new(0.2f, 0.16f, 0.2f), 0.02f, 0.8f);
         b.Box(new(0.02f, 0.635f, 0.66f), new(0.42f, 0.11f, 0.2f), 0.015f);
         b.Loft(7, [new(-0.18f, 0.645f, 0.66f, 0.045f, 0.085f), new(-0.29f, 0.66f, 0.66f, 0.03f, 0.05f), new(-0.4f, 0.68f, 0.66f, 0.004f, 0.004f)]);
-        b.Material = "glow hot iron";
+        b.Material = "glow";
         b.Color = 0xFF8A2E;
         b.Box(new(0.04f, 0.705f, 0.67f), new(0.3f, 0.026f, 0.05f), 0.008f);
         b.Material = "skin";
