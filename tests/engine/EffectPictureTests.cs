@@ -100,7 +100,7 @@ public sealed class EffectPictureTests : PictureTest
     public void A_light_flashes_at_its_moment_and_dies_away()
     {
         var ground = Shapes.Show(Shapes.Cube, "ground");
-        (ground.LocalPosition, ground.LocalScale) = (new(0, -1, 0), new(10, 1, 10));
+        ground.LocalPosition = new(0, -1, 0);
         ground.Get<MeshRenderer>()!.Material = new("dark", Surface.Lit) { Color = new(0.2f, 0.2f, 0.2f, 1) };
         using var before = After(2);
         new Node("flash") { LocalPosition = new(0, 1, 0) }.Add(new PointLight { Range = 5, Intensity = 6, Delay = 0.3f, Life = 0.5f });
