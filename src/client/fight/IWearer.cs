@@ -22,4 +22,7 @@ public interface IWearer
 
     /// <summary>Whether the player plays it.</summary>
     bool IsOwn { get; }
+
+    /// <summary>Whether another player plays it.</summary>
+    bool IsStranger => false;
 }

@@ -99,10 +99,12 @@ public sealed class GameLoader : Component
 
     static void Run()
     {
-        GlobalVar.frameStartTime = (float)Clock.Real;
+        var began = Clock.Real;
+        GlobalVar.frameStartTime = (float)began;
         TimeManager.update();
         if (ConnectionManager.getManager()?.getMainConnection() is { } connection && connection.isConnect()) connection.onBagTimer();
         if (!FrameTimerManager.frameHandle()) GameScripts.Ask("print_lua_event_time", 0);
+        EffectManager.getInstance().playCollectedEffect(began, GlobalVar.isFullWindow);
     }
 
     /// <summary>Whoever comes back on another day has to log in again: the server has begun a new one.</summary>

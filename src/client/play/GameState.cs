@@ -40,6 +40,7 @@ public static class GameState
     public static void Leave()
     {
         GlobalVar.gameWorld?.destroy();
+        Lifetime.Stay.End();
         Stop();
         PoolManager.clearPool();
         RedTipsConfig.Reset();
@@ -66,9 +67,11 @@ public static class GameState
     public static void Forget()
     {
         GlobalVar.gameWorld?.destroy();
+        Lifetime.Stay.End();
         MapUtil.Reset();
         MapResource.Reset();
         MapConfigData.Reset();
+        Template_effectVO.Reset();
         ConnectionManager.Reset();
         Stop();
         LuaManager.Reset();

@@ -53,6 +53,7 @@ public sealed class MapLoader
         if (Joystick.instance.Exists()) Joystick.instance.OnPress(null, false);
         AudioUtil.resetBeforeLoadMap();
         GlobalVar.thingContainer?.dispose();
+        Lifetime.Map.End();
         ShowProgress(30);
         loadMap(map);
         LoadManager.getInstance().onCheckDispose(true, GameWorld.disposeFileType);

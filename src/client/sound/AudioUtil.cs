@@ -25,6 +25,10 @@ public static class AudioUtil
 
     // ---- in the game
 
+    /// <summary>How loud a sound is that comes with a model, after the player's settings.</summary>
+    internal static float EffectVolume =>
+        isAllMute ? 0 : PlayerData.getInstance().effectVolume / 100f * AudioDefine.defaultVolumn[AudioDefine.EFFECT_PLAYER];
+
     public static void playClickBtnSound() => AudioManager.play(AudioDefine.BTN_CLICK);
     public static void biaoqianClickBtnSound() => AudioManager.play("ui_label_1");
     public static void playFinishTask(bool isFinish) => AudioManager.play(isFinish ? "f_task" : "a_task");
