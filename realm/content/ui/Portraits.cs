@@ -17,38 +17,55 @@ static class Portraits
     static void Man(SKCanvas canvas)
     {
         // The tail of hair goes behind the shoulders, so it comes first.
-        canvas.Body("M8,-30 C30,-34 34,-8 28,18 C22,8 22,-8 12,-16 Z", HairLight, Hair, HairDark, 1.4f);
-        canvas.Body("M-36,44 C-36,20 -20,15 -10,13 L10,13 C20,15 36,20 36,44 Z", Tone.Hex(0x6E92BC), Tone.Hex(0x2E4A6B), Tone.Hex(0x14233A), 1.6f);
-        canvas.Body("M-7,6 L7,6 L8,17 L0,26 L-8,17 Z", Skin, SkinDark, SkinDark, 0);
-        canvas.Line(Svg("M-11,13 L0,30 L11,13"), 4, Tone.PaperLight);
-        Face(canvas, "M-16,-12 C-16,-30 16,-30 16,-12 C16,0 9,11 0,12 C-9,11 -16,0 -16,-12 Z");
-        Eyes(canvas, 6.6f, 2.5f, 3.4f, Tone.Hex(0x2E4A6B));
-        canvas.Line(Svg("M-11,-11 L-4,-10.4 M11,-11 L4,-10.4"), 1.9f, Hair);
-        canvas.Line(Svg("M-2.6,6 Q0,7 3,5.6"), 1.1f, Tone.Hex(0x9A5340));
-        canvas.Body("M-18,-5 C-22,-36 20,-38 18,-5 C16,-11 14,-15 11,-18 C5,-14 -2,-14 -7,-17 C-10,-13 -15,-11 -18,-5 Z", HairLight, Hair, HairDark, 1.4f);
-        canvas.Body("M-6,-29 C-9,-43 9,-43 6,-29 Z", HairLight, Hair, HairDark, 1.4f);
-        canvas.Line(Svg("M-6.5,-29.5 Q0,-27 6.5,-29.5"), 3.4f, Tone.Lantern);
+        canvas.Body("M2,-36 C22,-46 38,-30 34,2 C32,16 28,22 24,26 C26,8 24,-14 8,-26 Z", HairLight, Hair, HairDark, 1.4f);
+        canvas.Body("M-38,44 C-38,20 -22,15 -10,13 L10,13 C22,15 38,20 38,44 Z", Tone.Hex(0x7FA8D8), Tone.Hex(0x3F6CA4), Tone.Hex(0x1B3358), 1.6f);
+        canvas.Line(Svg("M-13,20 L4,44 M13,20 L2,34"), 4.4f, Tone.PaperLight);
+        canvas.Body("M-8,4 L8,4 L9,17 L0,24 L-9,17 Z", Skin, SkinDark, SkinDark, 0);
+        canvas.Body("M-17,15 C-10,8 10,8 17,15 C19,22 8,27 0,27 C-8,27 -19,22 -17,15 Z", Tone.Hex(0xFF8A66), Tone.Red, Tone.Hex(0x7A1E16), 1.3f);
+        Face(canvas, "M-16.5,-12 C-16.5,-30 16.5,-30 16.5,-12 C16.5,-3 15,4 9,10 C6,13 -6,13 -9,10 C-15,4 -16.5,-3 -16.5,-12 Z");
+        Eyes(canvas, 6.8f, 2.5f, 2.7f, Tone.Hex(0x2E4A6B));
+        canvas.Line(Svg("M-11.5,-9.6 L-3.6,-8.6 M11.5,-9.6 L3.6,-8.6"), 2.5f, HairDark);
+        canvas.Line(Svg("M0.6,-1 L1.8,2.4 L-0.4,3"), 1.1f, SkinDark);
+        canvas.Line(Svg("M-3.4,7.2 L3.6,6.8"), 1.3f, Tone.Hex(0x8A4A3A));
+        canvas.Body("M-18,-2 C-23,-38 22,-40 18,-2 C17,-9 15,-14 12,-17 L9,-9 L4,-18 L-1,-9 L-5,-18 L-11,-8 L-12,-16 C-15,-13 -17,-8 -18,-2 Z", HairLight, Hair, HairDark, 1.4f);
+        canvas.Body("M-6,-31 C-10,-46 12,-48 9,-32 Z", HairLight, Hair, HairDark, 1.4f);
+        canvas.Line(Svg("M-6,-31.5 Q1,-28.5 8.5,-32"), 4, Tone.Red);
     }
 
     static void Woman(SKCanvas canvas)
     {
-        canvas.Body("M-20,-16 C-32,8 -26,30 -22,40 L22,40 C26,30 32,8 20,-16 Z", HairLight, Hair, HairDark, 1.4f);
-        canvas.Body("M-31,44 C-30,22 -16,17 -8,15 L8,15 C16,17 30,22 31,44 Z", Tone.Hex(0xD990B8), Tone.Hex(0x7A3B5E), Tone.Hex(0x3E1832), 1.6f);
+        canvas.Body("M-20,-16 C-32,8 -26,30 -22,44 L22,44 C26,30 32,8 20,-16 Z", HairLight, Hair, HairDark, 1.4f);
+        // Two loops stand on her head.
+        foreach (var side in new[] { -1, 1 })
+            canvas.At(side * 11, -34, side * 16, 1, () =>
+            {
+                canvas.Line(Oval(Rect(-5.5f, -8, 11, 17)), 6.4f, HairDark);
+                canvas.Line(Oval(Rect(-5.5f, -8, 11, 17)), 4, Hair);
+                canvas.Line(Svg("M-5.4,-1 C-5.4,-6 -3,-8 0,-8"), 1.4f, HairLight);
+            });
+        canvas.Body("M-31,44 C-30,22 -16,17 -8,15 L8,15 C16,17 30,22 31,44 Z", Tone.Hex(0xE09AC4), Tone.Hex(0x94497A), Tone.Hex(0x4A1E40), 1.6f);
         canvas.Body("M-5.5,6 L5.5,6 L7,18 L0,26 L-7,18 Z", Skin, SkinDark, SkinDark, 0);
         canvas.Line(Svg("M-9,15 L0,29 L9,15"), 3.4f, Tone.PaperLight);
+        canvas.Line(Svg("M-13,17 L-1,34 M13,17 L1,34"), 1.5f, Tone.Lantern);
         Face(canvas, "M-15.5,-12 C-15.5,-30 15.5,-30 15.5,-12 C15.5,0 7,11 0,13 C-7,11 -15.5,0 -15.5,-12 Z");
         Eyes(canvas, 6.8f, 3, 4.5f, Tone.Hex(0x6A3A62));
         foreach (var side in new[] { -1, 1 }) canvas.Fill(Oval(Rect(side * 10 - 3, 1, 6, 3.4f)), Tone.Hex(0xF08A7A).Fade(0.5));
         canvas.Line(Svg("M-10,-11.4 Q-7,-13 -4,-11.6 M10,-11.4 Q7,-13 4,-11.6"), 1.1f, Hair);
         canvas.Fill(Svg("M-2.6,6.4 Q0,5.4 2.6,6.4 Q0,9 -2.6,6.4 Z"), Tone.Hex(0xD0524A));
-        canvas.Body("M-18,4 C-25,-37 25,-37 18,4 C16,-6 13,-15 5,-20 C-1,-13 -13,-12 -18,4 Z", HairLight, Hair, HairDark, 1.4f);
-        foreach (var side in new[] { -1, 1 }) canvas.Body(Circle(side * 13, -31, 7.5f), HairLight, Hair, HairDark, 1.4f);
-        // A lantern flower and its tassel: the one bright accent.
-        canvas.At(-15, -21, 0, 1, () =>
+        // Parted in the middle and swept to both sides, with a long lock before each ear.
+        foreach (var side in new[] { -1, 1 })
+            canvas.At(0, 0, 0, 1, () =>
+            {
+                canvas.Scale(side, 1);
+                canvas.Body("M0,-29 C14,-30 20,-20 19,-6 C18,6 21,16 18,30 C14,20 14,6 15,-4 C14,-12 8,-17 0,-25 Z", HairLight, Hair, HairDark, 1.2f);
+            });
+        canvas.Line(Svg("M-13,-25 Q-11,-28 -8,-28 M13,-25 Q11,-28 8,-28"), 3, Tone.Lantern);
+        // A lotus over the right ear: the one bright accent.
+        canvas.At(-17, -17, 0, 1, () =>
         {
-            for (var i = 0; i < 5; i++) canvas.At(0, 0, i * 72, 1, () => canvas.Body(Oval(Rect(-2.5f, -6.6f, 5, 6.6f)), Tone.Hex(0xFFF0C8), Tone.Lantern, Tone.Hex(0xE0683A), 0.8f));
-            canvas.Fill(Circle(0, 0, 1.8f), Tone.PaperLight);
-            canvas.Line(Svg("M-2,4 C-5,10 -3,14 -4,19"), 1.6f, Tone.Red);
+            for (var i = 0; i < 6; i++)
+                canvas.At(0, 0, i * 60, 1, () => canvas.Body("M0,0 C-4,-3 -3,-7 0,-8.4 C3,-7 4,-3 0,0 Z", Tone.Hex(0xFFE0E8), Tone.Hex(0xF58FA6), Tone.Hex(0xB84A6E), 0.8f));
+            canvas.Fill(Circle(0, 0, 2), Tone.Lantern);
         });
     }
 
