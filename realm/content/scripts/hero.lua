@@ -15,7 +15,7 @@ local MAX_HP = 1 -- among the attributes
 
 function hero.enter()
   local data = PlayerData.getInstance().data
-  hero.id, hero.name, hero.level, hero.exp, hero.gender = data.roleId, data.name, data.level, data.exp, data.gender
+  hero.id, hero.name, hero.level, hero.exp, hero.gender = data.roleId, data.nickname, data.lvl, data.exp, data.gender
   hero.hp, hero.maxHp, hero.force = data.hp, data.maxHp, data.force
   tell()
 end

@@ -93,7 +93,7 @@ sealed class Tour(Hand hand)
     {
         // The marsh is nothing for beginners; a practice realm raises whoever asks.
         ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "level", param1 = 2 });
-        yield return hand.Until(static () => PlayerData.getInstance().data!.level == 2, "the role gains a level", 30);
+        yield return hand.Until(static () => PlayerData.getInstance().data!.lvl == 2, "the role gains a level", 30);
         GlobalVar.gameWorld!.moveTo(Gate.X, Gate.Y);
         yield return hand.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh, "the gate leads out of the town", LongWalk);
         yield return hand.Until(static () => !GlobalVar.isMapLoading, "the marsh appears", 60);

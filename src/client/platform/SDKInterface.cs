@@ -104,11 +104,11 @@ public sealed partial class SDKInterface : Component
 
     static string RoleText(RoleData role)
     {
-        var name = role.name == LanUtil.getValue(Nameless) ? LanUtil.getValue(Unknown) : role.name;
+        var name = role.nickname == LanUtil.getValue(Nameless) ? LanUtil.getValue(Unknown) : role.nickname;
         var words = ServerConfig.serverName.Split(' ');
         var server = words.Length > 1 ? $"{words[0]}-{words[1]}" : ServerConfig.serverName;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{role.roleId} {name} {role.level} {ServerConfig.serverId} {server} {role.moneyData.gold} {role.viplv} {LanUtil.getValue(Unknown)} {CreateRoleTime} {ServerConfig.center_server}");
+            $"{role.roleId} {name} {role.lvl} {ServerConfig.serverId} {server} {role.moneyData.gold} {role.viplv} {LanUtil.getValue(Unknown)} {CreateRoleTime} {ServerConfig.center_server}");
     }
 
     /// <returns>False when the platform couldn't be told.</returns>

@@ -40,7 +40,7 @@ public sealed class ExitEffect
     {
         // Its first part is "0,LEVEL".
         var level = MapUtil.Numbers(MapUtil.getField(_data.sceneId, "requirement") as string ?? "", 2).FirstOrDefault()?[1] ?? 0;
-        if (PlayerData.getInstance().data!.level < level)
+        if (PlayerData.getInstance().data!.lvl < level)
         {
             _isFirstCheck = true;
             GameState.Notice(LanUtil.getValue(NeedsLevel).Replace("{0}", StringCache.getInstance().getNumStr(level)));

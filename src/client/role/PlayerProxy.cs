@@ -81,7 +81,7 @@ public sealed class PlayerProxy : IProxy
     static void lvlUpdate(proto81407010 push)
     {
         if (push.player_id != GlobalVar.roleId) return;
-        Role.level = push.level;
+        Role.lvl = push.level;
         MsgUtil.callFunc("lvlUp");
         SDKInterface.UpdateLevel(push.level);
         AudioUtil.onUpgradeSound();

@@ -59,7 +59,7 @@ public sealed class RolePlayer : Component
         Node.Position = Util.GetPosHeight(new(x, y));
         (Data.px, Data.py) = (x, y);
         if (_jump != null) return;
-        if (ActionVo == null && !GlobalVar.isMapLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.level >= jump.level)
+        if (ActionVo == null && !GlobalVar.isMapLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.lvl >= jump.level)
             roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, toServer: true);
         else MsgUtil.callFunc("CheckEixt");
     }
@@ -67,7 +67,7 @@ public sealed class RolePlayer : Component
     /// <summary>Puts the role into the scene and loads its body.</summary>
     public static RolePlayer Enter(RoleData data)
     {
-        var role = new Node(data.name).Add<RolePlayer>();
+        var role = new Node(data.nickname ?? "").Add<RolePlayer>();
         role.Data = data;
         role.updatePos();
         role.Face(data.dir);

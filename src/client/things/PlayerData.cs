@@ -20,6 +20,7 @@ public sealed class PlayerData
         // Another role starts with nothing of the last one.
         if (data?.roleId != record.role_id) data = new();
         data.Take(record);
+        (SkillDataCenter.instance.Gender, SkillDataCenter.instance.Level) = (data.gender, data.lvl);
         GlobalVar.roleId = record.role_id;
         GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
     }

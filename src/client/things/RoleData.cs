@@ -2,46 +2,60 @@ using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;
 
-/// <summary>The local role's record. Positions are world units.</summary>
-public sealed class RoleData
+/// <summary>What is known of the own role.</summary>
+public sealed class RoleData : UsData
 {
-    /// <summary>The attribute that holds the most hit points.</summary>
-    const int MostHp = 1;
-
-    public long roleId, exp, hp, maxHp, force;
-    public string name = "";
-    public int level, career, gender, serverId, camp_id, viplv, god_status;
-
-    /// <summary>The scene the role is in, and the one before; 0 before any.</summary>
-    public int scene_id, last_scene;
-    public float px, py;
-
-    /// <summary>Whole degrees: 0 along x, 90 along y.</summary>
-    public float dir;
-
-    /// <summary>World units a second.</summary>
-    public float spd;
-
-    /// <summary>1 while it swims.</summary>
-    public int map_swim_state;
-    public MapPlayerStyle style = new();
+    public int chatScene, serverOpenTime, serverMegerTime, register_date;
+    public long exp;
     public MoneyData moneyData { get; } = new();
 
-    /// <summary>The file and the model of the role's body.</summary>
-    public string srcCid => gender == 1 ? "u1" : "u2";
-    public string modelSrc => gender == 1 ? "99101" : "98101";
+    /// <summary>The players who have hurt it, by id.</summary>
+    public Dictionary<long, PlayerHurtMe> hurtsMe { get; } = [];
+
+    /// <summary>What it gathers; 0 for nothing.</summary>
+    public long collectId;
+
+    /// <summary>The scene before this one; 0 before any.</summary>
+    public int last_scene;
+
+    /// <summary>It has changed sides, and with them the colours of all names.</summary>
+    public event Action? CampChanged;
+
+    public override long camp_id
+    {
+        get => base.camp_id;
+        set
+        {
+            if (base.camp_id == value) return;
+            base.camp_id = value;
+            CampChanged?.Invoke();
+        }
+    }
+
+    public bool isMyEnemy(long targetId) => hurtsMe.TryGetValue(targetId, out var hurt) && !hurt.isTimeOut();
 
     internal void Take(Proto80400101 record)
     {
-        (roleId, name, level, exp) = (record.role_id, record.name, record.level, record.experience);
+        (category, monster_type, kind) = (AnCategory.USER, AnKind.AI_USER, AnKind.PLAYER);
+        (roleId, nickname, lvl, exp) = (record.role_id, record.name, record.level, record.experience);
         career = record.career;
         // Above 100 the hundreds are the gender; below, the number is.
         gender = career > 100 ? career / 100 : career;
-        (scene_id, serverId, camp_id, viplv) = (record.scene_id, record.server_id, record.camp_id, record.vip_type);
+        (chatScene, scene_id, serverId) = (record.chat_scene, record.scene_id, record.server_id);
         (px, py, dir, spd) = (record.pixel_x, record.pixel_y, record.toward, record.speed / 100f);
-        var property = record.player_property;
-        (hp, god_status, force) = (property.blood, property.god_status, property.force);
-        maxHp = property.attrs.Find(static attribute => attribute.type == MostHp)?.value ?? 0;
+        Take(record.player_property);
+        (factionId, familyName, team_id, viplv, angry) = (record.league_id, record.league_name, record.team_id, record.vip_type, record.angry);
+        (pk_state, pk_value, pk_date) = (record.pk_state, record.pk_value, record.pk_date);
+        (serverOpenTime, serverMegerTime, register_date) = (record.server_open_time, record.server_meger_time, record.register_date);
+        camp_id = record.camp_id;
         style = record.style;
+        setAresStyle();
+    }
+
+    /// <summary>Its life, its power and its attributes, as the server tells them after each change.</summary>
+    internal void Take(PlayerAttr property)
+    {
+        setPropertyList(property.attrs);
+        (maxHp, hp, god_status, force) = (getProperty(Hp), property.blood, property.god_status, property.force);
     }
 }
