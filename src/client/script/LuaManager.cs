@@ -190,7 +190,7 @@ public sealed class LuaManager
     void Begin(LuaState lua, string module)
     {
         if (!_begun.Add(module)) return;
-        lua.RunFile(module + ".lua");
+        lua.RunFile(Util.LuaPath(module));
         lua.Globals[module].Function?.Call();
     }
 

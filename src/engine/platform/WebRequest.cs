@@ -3,7 +3,7 @@ using System.Text;
 
 namespace Lanternway.Engine;
 
-/// <summary>Fetches a web address or a file. It works off the main thread; look at it from there until it
+/// <summary>Fetches a web address or one of the program's own files. It works off the main thread; look at it from there until it
 /// <see cref="IsDone"/>. What can't be had, and every status from 400 up, is an error.</summary>
 public sealed class WebRequest : IPending, IDisposable
 {
@@ -51,7 +51,7 @@ public sealed class WebRequest : IPending, IDisposable
         try
         {
             _bytes = Address.StartsWith(FileScheme, StringComparison.Ordinal)
-                ? await File.ReadAllBytesAsync(Address[FileScheme.Length..], _stop.Token)
+                ? await File.ReadAllBytesAsync(Own(Address[FileScheme.Length..]), _stop.Token)
                 : await Download(content);
         }
         catch (Exception e)
@@ -59,6 +59,15 @@ public sealed class WebRequest : IPending, IDisposable
             Error = string.IsNullOrEmpty(e.Message) ? e.GetType().Name : e.Message;
         }
         _isDone = true;
+    }
+
+    /// <summary>Addresses may come from servers and scripts, which have no business with the player's other files.</summary>
+    static string Own(string path)
+    {
+        var full = Path.GetFullPath(path);
+        foreach (var folder in new[] { App.DataPath, App.PersistentPath })
+            if (full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal)) return full;
+        throw new UnauthorizedAccessException("the file is none of the program's");
     }
 
     async Task<byte[]> Download(HttpContent? content)

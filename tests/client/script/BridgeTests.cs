@@ -209,4 +209,54 @@ public sealed class BridgeTests : GameTest
         Function("return function(node) node.LocalPosition = node.LocalPosition * 2 + Vector3(1, 0, 0) end").Call(node);
         Assert.Equal(new Vector3(3, 4, 6), node.LocalPosition);
     }
+
+    /// <summary>Scripts come from the download tree: whoever can change one must not get at the player's machine.</summary>
+    [Theory]
+    [InlineData("return io or ffi or dofile or loadfile or os.execute or os.getenv or os.remove or os.exit or debug.getregistry or package.loadlib")]
+    [InlineData("return load(string.dump and string.dump(print) or '\\27LJ\\2')")]
+    [InlineData("return loadstring('\\27LJ\\2')")]
+    [InlineData("return load(function() return nil end, 'x', 'b') and nil")]
+    [InlineData("load('return 1LL')(); return package.loaded.ffi")]
+    [InlineData("load('return 1LL')(); return select(2, pcall(require, 'ffi')).C")]
+    [InlineData("return select(2, pcall(require, 'io')).open")]
+    [InlineData("package.path = '/tmp/?.lua'; package.cpath = '/usr/lib/?.so'; return package.loaders[2]")]
+    [InlineData("module('os'); return execute")]
+    [InlineData("module('io'); return open")]
+    [InlineData("return require('jit.util').funck")]
+    [InlineData("import 'Delegate'; return Delegate.CreateDelegate")]
+    [InlineData("import 'App'; App.DataPath = '/'; return App.DataPath == '/' or nil")]
+    [InlineData("import 'UrlManager'; UrlManager.ListKey = ''; return 1")]
+    [InlineData("import 'Type'; return Type.GetType")]
+    [InlineData("import 'Display'; return Display.Capture")]
+    public void Scripts_reach_no_file_no_program_and_no_native_code(string code)
+    {
+        try { Assert.True(_lua.Run(code).IsNone); }
+        catch (LuaException) { }
+    }
+
+    [Fact]
+    public void Scripts_keep_what_games_need() => Assert.Equal("2 2 4 1970 5 7 8 ok", _lua.Run("""
+        local m = load("x = 2 return x", "chunk", "t", {})() .. " " .. loadstring("return 2")()
+        package.preload.own = function() return 4 end
+        assert(os.time() > 0 and os.clock() >= 0 and debug.traceback("here"):find("here") and jit.version)
+        module("lamps", package.seeall)
+        function light() return require("bit").bor(1, 4) end
+        _G.m = m .. " " .. require("own") .. " " .. os.date("!%Y", 0) .. " " .. lamps.light()
+        return _G.m .. " " .. require("cjson").decode("[7]")[1] .. " " .. #require("pb").encode("MapPlayerStyle", {}) + 8 .. " ok"
+        """).Text);
+
+    [Fact]
+    public void A_request_reads_no_file_but_the_program_s_own()
+    {
+        var own = Path.Combine(App.PersistentPath, "own.txt");
+        Directory.CreateDirectory(App.PersistentPath);
+        File.WriteAllText(own, "lamp");
+        LuaBinder.Bind(_lua, "WebRequest");
+        foreach (var (path, text) in new[] { (own, "lamp"), ("/etc/hostname", ""), (App.PersistentPath + "/../../../../../../etc/hostname", "") })
+        {
+            var request = (WebRequest)_lua.Run($"return WebRequest.Get('file://{path}')").Object!;
+            SpinWait.SpinUntil(() => request.IsDone);
+            Assert.Equal(text, request.Text);
+        }
+    }
 }

@@ -98,6 +98,17 @@ public sealed class StartTests : IDisposable
         Assert.Contains("core.lua", Assert.Throws<LuaException>(() => Scripts.playLua("core", "bad")).Message);
     }
 
+    [Theory]
+    [InlineData("ui.bagWin")]
+    [InlineData("ui/bagWin")]
+    [InlineData("bagWin.lua")]
+    public void A_module_is_found_by_any_of_its_names(string name)
+    {
+        _files["ui/bagWin.lua"] = "function open(what) return 'opened ' .. what end";
+        Start();
+        Assert.Equal("opened bag", Scripts.playLua(name, "open", "bag")?[0].Text);
+    }
+
     [Fact]
     public void A_new_login_begins_with_new_scripts()
     {

@@ -15,6 +15,14 @@ sealed class ClassMembers
     // Reflection would open every door of the program.
     static readonly string[] OfTypes = ["Name", "FullName"];
 
+    // Scripts come over the network. These would let them reach files, choose what is checked, or call what isn't exported.
+    static readonly HashSet<(Type, string)> Closed = [(typeof(Delegate), nameof(Delegate.CreateDelegate)), (typeof(Display), nameof(Display.Capture))];
+    static readonly HashSet<(Type, string)> OnlyRead =
+    [
+        (typeof(App), nameof(App.DataPath)), (typeof(App), nameof(App.PersistentPath)),
+        (typeof(UrlManager), nameof(UrlManager.ListKey)), (typeof(UrlManager), nameof(UrlManager.ChecksDigests)),
+    ];
+
     readonly Type _type;
     readonly Dictionary<(string, bool), Member?> _members = [];
 
@@ -45,7 +53,7 @@ sealed class ClassMembers
 
     Member? Make(string name, bool isStatic)
     {
-        if (_type == typeof(Type) && !OfTypes.Contains(name)) return null;
+        if (_type == typeof(Type) && !OfTypes.Contains(name) || Closed.Contains((_type, name))) return null;
         if (_type.IsEnum) return isStatic && Enum.TryParse(_type, name, out var value) ? new("value", value) : null;
         if (!isStatic && name == nameof(LivingExtensions.Exists) && _type.IsAssignableTo(typeof(ILiving)))
             return new("method", new LuaNative(static lua => lua.PushBool(lua.Objects.Get(1) != null)));
@@ -79,7 +87,7 @@ sealed class ClassMembers
     static Member? OfProperty(PropertyInfo property)
     {
         if (!MethodCompiler.CanCross(property.PropertyType)) return null;
-        var isSettable = property.SetMethod is { IsPublic: true } set && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
+        var isSettable = !OnlyRead.Contains((property.DeclaringType!, property.Name)) && property.SetMethod is { IsPublic: true } set && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
         return new("property", property.GetMethod is { IsPublic: true } ? MethodCompiler.Getter(property) : null,
             isSettable ? MethodCompiler.Setter(property) : null);
     }

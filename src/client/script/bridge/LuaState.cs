@@ -65,6 +65,7 @@ public sealed unsafe partial class LuaState : IDisposable
         Call(1);
         (_run, _get, _set) = (Keep(game, "run"), Keep(game, "get"), Keep(game, "set"));
         _vectorMeta = Keep(game, "vector");
+        _ = Keep(game, "ffi");
         _axes = [.. "xyzw".Select(axis => KeepText(axis.ToString()))];
         Objects.Begin(game);
         Classes.Begin(game);

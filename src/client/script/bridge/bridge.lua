@@ -6,6 +6,7 @@
 local game = ...
 local failed, find = game.failed, game.find
 local error, setmetatable, type, tostring = error, setmetatable, type, tostring
+local assert, compile, select, concat = assert, load, select, table.concat
 
 -- For tables that inherit: their fields can't be had without running scripts.
 function game.get(table, key) return table[key] end
@@ -118,7 +119,7 @@ function vector.__eq(a, b) return a.x == b.x and a.y == b.y and a.z == b.z and a
 function vector.__tostring(a)
   local parts = {}
   for i = 1, 4 do parts[i] = a[axes[i]] and tostring(a[axes[i]]) end
-  return "(" .. table.concat(parts, ", ") .. ")"
+  return "(" .. concat(parts, ", ") .. ")"
 end
 
 function Vector2(x, y) return setmetatable({ x = x or 0, y = y or 0 }, vector) end
@@ -135,7 +136,7 @@ local function run(file)
   local text = read(file)
   if not text then return false end
   results[file] = true -- before it runs, since it may lead to itself
-  local result = assert(load(text, "@" .. file, "t"))(file)
+  local result = assert(compile(text, "@" .. file, "t"))(file)
   if result ~= nil then results[file] = result end
   return true
 end
@@ -150,10 +151,6 @@ function require(name)
   return library(name)
 end
 
-package.preload.pb = function()
-  return { encode = single(game.encode), decode = single(game.decode) }
-end
-
 -- These come with the system. Scripts that need one which is missing fail where they ask for it.
 for _, name in ipairs({ "bit", "cjson", "cjson.safe", "lpeg" }) do
   if not pcall(library, name) then game.print("The scripts' module " .. name .. " is missing") end
@@ -162,7 +159,43 @@ end
 function print(...)
   local parts = { ... }
   for i = 1, select("#", ...) do parts[i] = tostring(parts[i]) end
-  game.print(table.concat(parts, "\t"))
+  game.print(concat(parts, "\t"))
 end
 
 import = single(game.import)
+
+---- what scripts can reach
+
+-- Scripts come over the network, so nothing here leads to the machine: no files, no programs, no native or compiled code.
+-- A number such as 1LL makes the system load "ffi" by itself and offer it to all; once loaded, it stays away. The game keeps
+-- it, since the system goes on using its parts.
+local _
+_, game.ffi = pcall(library, "ffi")
+
+local kept = {
+  os = { "clock", "date", "difftime", "time" },
+  debug = { "traceback" },
+  jit = { "arch", "flush", "off", "on", "os", "version", "version_num" },
+}
+for name, members in pairs(kept) do
+  local whole = _G[name]
+  _G[name] = {}
+  for _, member in ipairs(members) do _G[name][member] = whole[member] end
+end
+io, ffi, dofile, loadfile, string.dump = nil
+
+function load(chunk, name, _, ...) return compile(chunk, name, "t", ...) end
+function loadstring(text, name) return compile(text, name, "t") end
+
+-- Both tables also serve the system's own functions, so they are emptied, not replaced.
+local harmless = { _G = true, string = true, table = true, math = true, coroutine = true, bit = true, cjson = true, ["cjson.safe"] = true, lpeg = true }
+for name in pairs(package.loaded) do
+  if not harmless[name] then package.loaded[name] = kept[name] and _G[name] end
+end
+for name in pairs(package.preload) do package.preload[name] = nil end
+package.loaders = { package.loaders[1] } -- finds what scripts preload; the others look for files
+package.path, package.cpath, package.loadlib, package.searchpath, package.searchers = "", "", nil
+
+package.preload.pb = function()
+  return { encode = single(game.encode), decode = single(game.decode) }
+end
