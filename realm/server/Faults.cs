@@ -30,6 +30,9 @@ public sealed class Faults
     /// <returns>Done when both let in again.</returns>
     public Task Refuse(Task until) => Task.WhenAll(_doors.Select(door => door.Refuse(until)));
 
+    /// <summary>The world hangs until something is done: connections are taken and kept, and nobody gets an answer.</summary>
+    public ValueTask Hang(Task until) => _world.Do(until.Wait);
+
     /// <summary>Sends every byte by itself from now on, to those who are connected; null sends whole frames again.</summary>
     public void Split(TimeSpan? pause)
     {

@@ -58,6 +58,16 @@ function clearLua()
   for _, finish in ipairs(endings) do finish() end
 end
 
+-- The server owes an answer to each heartbeat, so the game notices when it hangs. On a lost connection nobody would hear.
+local PULSE = 120 -- steps
+local pulse
+table.insert(beginnings, function()
+  if pulse then LuaUtil.removeFrameTimer(pulse) end
+  pulse = LuaUtil.addFrameTimer("heartbeat", PULSE, 0, function()
+    if GlobalVar.reconnect ~= 1 then message.send(10999999, { msec = LuaUtil.getMiniTime() }) end
+  end)
+end)
+
 -- A cell of a list: a table of its own that takes its functions from the template with which the list was made. These are
 -- builShowItem, setData, onPlayerSoundClick and dispose, as far as the cell needs them; self.node is where it builds.
 function buildListCell(node, template)

@@ -24,6 +24,7 @@ public sealed class ServerDirectory
     /// <summary>Zones in the order of their tabs: 0, then the youngest first.</summary>
     public IReadOnlyList<int> Tabs { get; private set; } = [0];
     public IReadOnlyList<ServerRecord> NewServers => _new;
+    public bool IsEmpty => _all.Count == 0;
 
     public string NameOf(int zone) => _names.GetValueOrDefault(zone, "");
     public IReadOnlyList<ServerRecord> Of(int zone) => _zones.GetValueOrDefault(zone, []);

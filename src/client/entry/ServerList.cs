@@ -38,7 +38,7 @@ public sealed class ServerList : Component
         if (Motion.IsShown(_book!.Node)) ShowChoice();
         var waiting = Lang.getValue(107506);
         _choice!.Say(waiting);
-        ActivityIndicatorPrefab.Show(Node, waiting, ListPatience);
+        ActivityIndicatorPrefab.Show(Node, waiting, ListPatience, isCover: false);
         UpdateResourceBackground.pauseToUpdate();
         Fetch();
     }
@@ -85,6 +85,12 @@ public sealed class ServerList : Component
         if (list.Ban is { } reason)
         {
             Tell(reason);
+            return;
+        }
+        if (list.IsEmpty)
+        {
+            _isStart = false;
+            GameState.Notice(EntryTexts.NoServers);
             return;
         }
         _list = list;
@@ -193,7 +199,7 @@ public sealed class ServerList : Component
         if (Clock.Real - _lastStart < StartPause || IsRefused(server)) return;
         _isStart = false;
         _lastStart = Clock.Real;
-        ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), EntryPatience);
+        ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), EntryPatience, isCover: false);
         Run(Enter(server));
     }
 

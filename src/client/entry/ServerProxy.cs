@@ -14,6 +14,9 @@ public sealed class ServerProxy : Component
     /// <summary>Seconds between two signs of life to the gateway.</summary>
     const float HeartPause = 10;
 
+    /// <summary>Seconds that each step of the way may take a server.</summary>
+    const double Patience = 12;
+
     /// <summary>Logins: when one of them is refused, the ticket is of no more use.</summary>
     static readonly int[] Logins = [10700101, 10600101];
 
@@ -21,6 +24,7 @@ public sealed class ServerProxy : Component
     readonly (string Event, MsgUtil.funcDelegate Listener)[] _listeners;
     Net? _net;
     Routine? _search;
+    double _due = double.PositiveInfinity;
     bool _wasGatewayOpen, _wasNetOpen, _isReturnLogin;
 
     public ServerProxy() => _listeners =
@@ -60,8 +64,12 @@ public sealed class ServerProxy : Component
     public void connect(string address, int port)
     {
         breakValidationCon();
+        AwaitAnswer();
         _gateway.connect(address, port);
     }
+
+    void AwaitAnswer() => _due = Clock.Real + Patience;
+    void AnswerCame() => _due = double.PositiveInfinity;
 
     void valiConnected(object? _) =>
         _gateway.sendMsg(new Proto10700101 { account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time });
@@ -71,6 +79,7 @@ public sealed class ServerProxy : Component
         StopCall(onHeart);
         CallEvery(onHeart, HeartPause, HeartPause);
         if (MsgUtil.unSerialize<Proto50700101>(((ByteCode)packet!).getBody()) is not { } way) return;
+        AwaitAnswer();
         _search?.Stop();
         _search = Run(FindAddress(way.domain, way.gate_ip, address =>
         {
@@ -109,6 +118,7 @@ public sealed class ServerProxy : Component
         _gateway.close();
         CloseNet();
         _wasGatewayOpen = _isReturnLogin = false;
+        AnswerCame();
     }
 
     void CloseNet()
@@ -144,6 +154,7 @@ public sealed class ServerProxy : Component
     void onCreateRole(object? roles)
     {
         if (roles is not Proto50600101 list) return;
+        AnswerCame();
         RoleList = list;
         if (UpdateResourceBackground.totalSize > 0 && !UrlManager.serverRes)
         {
@@ -154,14 +165,20 @@ public sealed class ServerProxy : Component
         Motion.Come(Roles.Node);
     }
 
-    public void createRole(string name, int career) => Send(new Proto10600102
+    public void createRole(string name, int career) => Ask(new Proto10600102
     {
         name = name, sex = career, career = career, account = ServerConfig.userID, session = ServerConfig.flag, agent = ServerConfig.channel,
         platform = ServerConfig.paltform, market = ServerConfig.market, server_id = ServerConfig.serverId,
     });
 
-    public void login(long role) => Send(new Proto10600103 { role_id = role });
+    public void login(long role) => Ask(new Proto10600103 { role_id = role });
     public void getRandomName(int sex) => Send(new Proto10600105 { sex = sex });
+
+    void Ask(ProtoMessage message)
+    {
+        AwaitAnswer();
+        Send(message);
+    }
 
     void Send(ProtoMessage message) => _net?.getMainConnection().sendMsg(message);
 
@@ -180,6 +197,7 @@ public sealed class ServerProxy : Component
     void onError(object? packet)
     {
         ActivityIndicatorPrefab.Hide();
+        AnswerCame();
         if (MsgUtil.unSerialize<Proto80400001>(((ByteCode)packet!).getBody()) is not { error_code: not 0 } refusal) return;
         GameState.Notice(EntryTexts.Refusal(refusal.error_code));
         Roles.Ready();
@@ -219,6 +237,13 @@ public sealed class ServerProxy : Component
     {
         Pump(_gateway, ref _wasGatewayOpen);
         if (_net != null) Pump(_net.getMainConnection(), ref _wasNetOpen);
+        if (Clock.Real > _due) Lose(10001);
+    }
+
+    void Lose(int text)
+    {
+        breakValidationCon();
+        ConnectionManager.errorAlert(Lang.getValue(text), false);
     }
 
     /// <summary>A connection that the other side has closed is told of at once, not when something is next sent. The other
@@ -230,10 +255,6 @@ public sealed class ServerProxy : Component
             wasOpen = true;
             connection.onBagTimer();
         }
-        else if (wasOpen)
-        {
-            breakValidationCon();
-            ConnectionManager.errorAlert(Lang.getValue(10003), false);
-        }
+        else if (wasOpen) Lose(10003);
     }
 }

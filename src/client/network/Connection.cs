@@ -21,6 +21,12 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     // A server that doesn't answer must not hold the game up for the minutes that the system would wait.
     static readonly TimeSpan SendPatience = TimeSpan.FromSeconds(2);
 
+    // A network that is gone says nothing. The system asks the other end after so many seconds without a word, and gives up
+    // after so many without a sign that it is there.
+    const int QuietSeconds = 5, AskEvery = 2, Asks = 3, GoneSeconds = 10;
+
+    const int Heartbeat = 10999999;
+
     // The two texts of connection errors: couldn't connect, and was cut off.
     const string NoConnection = "10001", CutOff = "10003";
 
@@ -32,9 +38,13 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     State _state;
     string? _server = server;
     int _port = port, _serial;
+    double _heartbeat = double.PositiveInfinity;
 
     /// <summary>How long a server may take to answer a connect.</summary>
     internal static TimeSpan ConnectPatience { get; set; } = TimeSpan.FromSeconds(10);
+
+    /// <summary>Seconds in which something has to come after a heartbeat: a server may hang though its machine still answers.</summary>
+    const double HeartbeatPatience = 8;
 
     /// <summary>Also the name of the event that tells of a completed connect.</summary>
     public string connerctionName { get; } = name;
@@ -57,6 +67,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
                 SendTimeout = (int)SendPatience.TotalMilliseconds,
             };
             _socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            NoticeSilence(_socket);
             _state = State.Connecting;
             var patience = new CancellationTokenSource(ConnectPatience);
             _ = HandOver(_socket, _socket.ConnectAsync(new IPEndPoint(address, _port), patience.Token).AsTask(), FrameTimerManager.getInstance());
@@ -66,6 +77,17 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             Drop();
             Report(NoConnection, code);
         }
+    }
+
+    static void NoticeSilence(Socket socket)
+    {
+        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, QuietSeconds);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, AskEvery);
+        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Asks);
+        // Data that nobody confirms keeps the system from asking; each has its own option for how long it tries.
+        var (option, value) = OperatingSystem.IsLinux() ? (18, GoneSeconds * 1000) : OperatingSystem.IsMacOS() ? (0x80, GoneSeconds) : (5, GoneSeconds);
+        socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, option, BitConverter.GetBytes(value));
     }
 
     // Whatever becomes of it is dealt with on the main thread, in the timer's next passes.
@@ -87,6 +109,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         }
         _state = State.Open;
         _serial = 0;
+        _heartbeat = double.PositiveInfinity;
         MsgUtil.callFunc(connerctionName);
     }
 
@@ -150,6 +173,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     {
         var length = HeadSize + body.Length;
         if (_frame.Length < length) _frame = new byte[length * 2];
+        if (id == Heartbeat) _heartbeat = Math.Min(_heartbeat, Clock.Real);
         BinaryPrimitives.WriteInt32LittleEndian(_frame, length - 4);
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(4), _serial++);
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(8), id);
@@ -161,7 +185,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     /// <summary>The frame for the debug panel. Logins keep their bodies to themselves.</summary>
     static string Shown(int id, ReadOnlySpan<byte> frame) =>
-        BitConverter.ToString((id is 10600101 or 10700101 ? frame[..HeadSize] : frame).ToArray());
+        BitConverter.ToString((id is 10600101 or 10600102 or 10700101 ? frame[..HeadSize] : frame).ToArray());
 
     void Write(ReadOnlySpan<byte> frame)
     {
@@ -208,7 +232,13 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     void Read(Socket socket)
     {
         // A burst is taken in over several steps, so that a step's time stays bounded.
-        if (_packets.Count >= bagMax || !socket.Poll(0, SelectMode.SelectRead)) return;
+        if (_packets.Count >= bagMax) return;
+        if (!socket.Poll(0, SelectMode.SelectRead))
+        {
+            if (Clock.Real - _heartbeat > HeartbeatPatience) throw new SocketException((int)SocketError.TimedOut);
+            return;
+        }
+        _heartbeat = double.PositiveInfinity;
         var count = socket.Receive(_received.Room(ReadSize));
         // A clean goodbye is silent; the next message sent tells the player.
         if (count == 0) _state = State.Lost;

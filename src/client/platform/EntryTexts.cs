@@ -9,6 +9,7 @@ static class EntryTexts
     public const string Account = "請輸入帳號名稱";
     public const string Password = "可不填";
     public const string UnreadableList = "伺服器列表讀取失敗，請重新獲取。";
+    public const string NoServers = "目前沒有開放的伺服器，請稍後再試。";
     public const string RoleName = "角色名稱";
     public const string NoNotice = "目前沒有公告。";
 

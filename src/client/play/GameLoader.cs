@@ -5,7 +5,7 @@ namespace Lanternway.Client.Play;
 /// <summary>Drives the game scene: one step of starting up a fixed step, and from then on the game's own step.</summary>
 public sealed class GameLoader : Component
 {
-    enum State { Config, Scripts, Start, ParseRole, BuildWorld, InitWorld, PlayerData, EnterScene, Running }
+    enum State { Config, Scripts, Start, ParseRole, BuildWorld, InitWorld, PlayerData, EnterScene, Running, Ended }
 
     /// <summary>"進入遊戲" with its percents.</summary>
     const int ProgressText = 107503;
@@ -69,7 +69,7 @@ public sealed class GameLoader : Component
             case State.InitWorld: _world!.init(); Go(State.PlayerData, 4); break;
             case State.PlayerData: _world!.initPlayerData(); Go(State.EnterScene, 5); break;
             case State.EnterScene: Go(State.Running, 6); _world!.changeScene(PlayerData.getInstance().data!.scene_id, false); break;
-            default: Run(); break;
+            case State.Running: Run(); break;
         }
     }
 
@@ -102,7 +102,12 @@ public sealed class GameLoader : Component
         var began = Clock.Real;
         GlobalVar.frameStartTime = (float)began;
         TimeManager.update();
-        if (ConnectionManager.getManager()?.getMainConnection() is { } connection && connection.isConnect()) connection.onBagTimer();
+        if (ConnectionManager.getManager()?.getMainConnection() is { } connection)
+        {
+            if (connection.isConnect()) connection.onBagTimer();
+            // Closed without a word, while the role may have nothing to say that would tell.
+            else if (GlobalVar.reconnect != 1) ConnectionManager.errorAlert(Lang.getValue(10003), false);
+        }
         if (!FrameTimerManager.frameHandle()) GameScripts.Ask("print_lua_event_time", 0);
         EffectManager.getInstance().playCollectedEffect(began, GlobalVar.isFullWindow);
     }
@@ -114,6 +119,9 @@ public sealed class GameLoader : Component
         if (!paused && _day != 0 && _day != today) MsgUtil.callFunc("connectError", Lang.getValue("10003"));
         _day = today;
     }
+
+    /// <summary>Play is over, however far it has come: nothing goes on behind the dialog that tells why.</summary>
+    internal void End() => _state = State.Ended;
 
     /// <summary>Stops all that runs by itself, before a logout.</summary>
     public static void preDestroy() => GameState.Stop();

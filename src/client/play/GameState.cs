@@ -25,6 +25,8 @@ public static class GameState
     /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
     public static void Stop()
     {
+        GameLoader.Instance?.End();
+        GlobalVar.gameWorld?.StopChange();
         OperateAlert.dispose(); // its timer goes, and the next notice needs a new one
         TweenUtil.dispose();
         FrameTimerManager.clear();

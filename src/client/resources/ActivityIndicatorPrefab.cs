@@ -21,13 +21,14 @@ public static class ActivityIndicatorPrefab
     public static Node? obj { get; private set; }
 
     /// <param name="timeOut">Goes by itself after so many fixed steps.</param>
-    public static void Show(Node? parent, string? label, int timeOut)
+    /// <param name="isCover">False leaves the window below open, for those who need not wait.</param>
+    public static void Show(Node? parent, string? label, int timeOut, bool isCover = true)
     {
         if (obj.Exists()) return;
         obj = new Node("ActivityIndicator", parent);
         var panel = obj.Add<Panel>();
         (panel.Depth, panel.QueueMode, panel.StartQueue) = (20, PanelQueue.StartAt, Queue);
-        new Node("blocker", obj).Add<BoxCollider>().Size = new(5000, 5000, 1);
+        if (isCover) new Node("blocker", obj).Add<BoxCollider>().Size = new(5000, 5000, 1);
         if (label != null) showWait(label);
         FrameTimerManager.getInstance().add("Activity", timeOut, 1, Hide);
     }

@@ -146,6 +146,7 @@ public sealed class GameWorld
     // ---- for others
 
     public void changeScene(int map, bool byFlight) => _maps?.changeScene(map);
+    internal void StopChange() => _maps?.dispose();
     public void moveTo(float x, float y) => GlobalVar.player?.moveTo(new(x, y), null);
 
     public void NowRestoreNormalCamera(bool force) => m_CameraViewHandle.RestoreNormalCamera(force);

@@ -17,6 +17,7 @@ public sealed class MapLoader
     string? _requested;
     LoadParam? _file;
     int _failures;
+    bool _isOver;
 
     public int MapId { get; private set; } = 10000;
 
@@ -157,6 +158,7 @@ public sealed class MapLoader
 
     void OnScene(int error)
     {
+        if (_isOver) return;
         ShowProgress(100, stage: 4);
         GlobalVar.hideStyleMap = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
         if (GlobalVar.reconnect == 1) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
@@ -169,6 +171,7 @@ public sealed class MapLoader
 
     void OnShown()
     {
+        if (_isOver) return;
         if (GlobalVar.player is { } role) role.stopMoveTime = 0;
         GlobalVar.isMapLoading = false;
         if (GlobalVar.gameWorld is { } world) world.sceneTime = (float)Clock.Game;
@@ -185,5 +188,10 @@ public sealed class MapLoader
         (_requested, _file) = (null, null);
     }
 
-    public void dispose() => clearRes();
+    /// <summary>Play has ended, and a change that is under way with it.</summary>
+    public void dispose()
+    {
+        _isOver = true;
+        clearRes();
+    }
 }

@@ -10,6 +10,9 @@ public sealed class WebRequest : IPending, IDisposable
     const string FileScheme = "file://";
 
     // Data files are gzip themselves: bodies are handed on as they come.
+    /// <summary>A server that says nothing for this long has failed, however long the whole may take.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(11);
+
     static readonly HttpClient Client = new(new SocketsHttpHandler
     {
         AutomaticDecompression = DecompressionMethods.None, ConnectTimeout = TimeSpan.FromSeconds(10), UseCookies = false,
@@ -73,15 +76,18 @@ public sealed class WebRequest : IPending, IDisposable
     async Task<byte[]> Download(HttpContent? content)
     {
         using var message = new HttpRequestMessage(content == null ? HttpMethod.Get : HttpMethod.Post, Address) { Content = content };
-        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, _stop.Token);
+        using var silence = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
+        silence.CancelAfter(Patience);
+        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
         if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
         var length = answer.Content.Headers.ContentLength;
-        await using var body = await answer.Content.ReadAsStreamAsync(_stop.Token);
+        await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
         using var all = new MemoryStream(length is > 0 and < int.MaxValue ? (int)Math.Min(length.Value, 64 << 20) : 0);
         var piece = new byte[64 << 10];
         int read;
-        while ((read = await body.ReadAsync(piece, _stop.Token)) > 0)
+        while ((read = await body.ReadAsync(piece, silence.Token)) > 0)
         {
+            silence.CancelAfter(Patience);
             all.Write(piece, 0, read);
             if (length > 0) Volatile.Write(ref _progress, (float)((double)all.Length / length.Value));
         }

@@ -197,4 +197,44 @@ public sealed class WayInTests
         node.Send("OnMessage", "4;");
         login.Until(static () => Login.IsAtServers && !Login.IsAtRoles);
     }
+
+    /// <summary>A connection that is taken and never answered, at each step. What the player would wait is skipped.</summary>
+    [Fact]
+    public async Task A_realm_that_falls_silent_is_told_of_and_leads_back()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        async Task Hang(Action press, Action? before = null)
+        {
+            before?.Invoke();
+            var end = new TaskCompletionSource();
+            await login.Realm.Faults.Hang(end.Task);
+            press();
+            Login.Step(100);
+            Assert.Null(login.Dialog);
+            Clock.RealOverride = Clock.Real + 12;
+            Login.Step(2);
+            Assert.Contains(Lang.getValue(10001), login.Dialog);
+            Clock.RealOverride = null;
+            end.SetResult();
+            login.PressDialog();
+            login.Until(static () => Login.IsAtServers);
+        }
+        await Hang(static () => Login.Press("choice/start"));
+        await Hang(() => login.MakeRole("橋上人"), login.EnterServer);
+        login.EnterServer();
+        Login.Press("common/start");
+        login.Until(static () => Login.IsInGame);
+    }
+
+    [Fact]
+    public async Task A_list_without_servers_says_so_and_is_not_asked_for_again()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        Login.Servers.SetServerListData("""{ "zone": {}, "server": [] }""");
+        Login.Step(100);
+        Assert.Single(login.Notices);
+        Assert.Contains("沒有開放的伺服器", login.Notices[0]);
+    }
 }
