@@ -1,5 +1,4 @@
 using System.Numerics;
-using System.Text.Json.Nodes;
 using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Models;
@@ -21,12 +20,6 @@ sealed class Mistfox : Creature
 
     protected override float Height => 1.5f;
     protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1);
-
-    protected override JsonObject Extra => (JsonObject)JsonNode.Parse("""
-        { "particles": { "rate": 7, "max": 16, "life": [0.9, 1.6], "speed": [0.05, 0.25], "size": [0.35, 0.6], "endSize": 1.6,
-            "color": ["#DCEBFF00", "#DCEBFF38", "#DCEBFF00"],
-                         "gravity": -0.05, "spread": 70, "shape": "box", "extent": [0.5, 0.2, 0.9], "spin": 30 } }
-        """)!;
 
     protected override void Build()
     {

@@ -10,12 +10,12 @@ static class Swordsman
 
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.142f, 0.108f), new(0, 0.98f, 0, 0.134f, 0.102f), new(0, 1.05f, 0, 0.114f, 0.087f),
         new(0, 1.16f, 0.004f, 0.138f, 0.1f),
-        new(0, 1.27f, 0.006f, 0.168f, 0.112f), new(0, 1.34f, 0, 0.166f, 0.102f), new(0, 1.385f, -0.006f, 0.122f, 0.082f), new(0, 1.42f, -0.01f, 0.062f, 0.06f));
+        new(0, 1.27f, 0.006f, 0.18f, 0.116f), new(0, 1.34f, 0, 0.18f, 0.106f), new(0, 1.385f, -0.006f, 0.134f, 0.084f), new(0, 1.42f, -0.01f, 0.062f, 0.06f));
 
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
     public static Figure Make(bool armed = false)
     {
-        var f = new Figure(new(0.19f, 0.088f), isFine: armed);
+        var f = new Figure(new(0.203f, 0.088f), isFine: armed);
         f.Head(new(0xF0C29C, Hair, 0x3A5878, 0.68f, IsMan: true));
         Crown(f);
         f.Hands(0xF0C29C, 0.75f);
@@ -66,7 +66,11 @@ static class Swordsman
         b.Color = Deep;
         Torso.Band(b, 0.03f, 0.015f, f.Of(7), new(-84, 1.39f), new(-54, 1.34f), new(-28, 1.26f), new(-14, 1.215f));
         Torso.Band(b, 0.03f, 0.019f, f.Of(8), new(84, 1.39f), new(54, 1.335f), new(24, 1.235f), new(-18, 1.075f), new(-38, 1.03f));
-        f.Skirt("Coat", 1.05f, 0.56f, new(0.122f, 0.094f), new(0.25f, 0.225f), Deep, 0.05f, 34, Indigo, Deep, Brass);
+        // Short over the hips, with a long panel before and behind, so that the legs show.
+        f.Skirt("Coat", 1.05f, 0.83f, new(0.122f, 0.094f), new(0.166f, 0.135f), Deep, 0.015f, 24, Indigo, Indigo, Brass);
+        SoftBone heavy = new(0.07f, 0.15f, 1.1f, 0.03f);
+        f.Ribbon("Front", "Bip001 Pelvis", heavy, 0.19f, -Vector3.UnitX, Deep, new(0, 1, 0.112f), new(0, 0.8f, 0.155f), new(0, 0.6f, 0.165f));
+        f.Ribbon("Back", "Bip001 Pelvis", heavy, 0.24f, Vector3.UnitX, Deep, new(0, 1, -0.1f), new(0, 0.78f, -0.15f), new(0, 0.55f, -0.17f));
         f.Belt(Torso, 1.035f, 0.07f, Leather, Brass);
         // What a traveller carries: a gourd and a pouch, left and right.
         b = f.On("Bip001 Pelvis");

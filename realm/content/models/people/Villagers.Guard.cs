@@ -50,7 +50,7 @@ static partial class Villagers
                         new(0, 0.01f + layer * 0.036f, 0, 0.08f - layer * 0.016f, 0.082f - layer * 0.016f, Plate),
                         new(0, 0.03f + layer * 0.032f, 0, 0.01f, 0.01f, Plate)], open: true);
         });
-        f.Skirt("Coat", 1.05f, 0.58f, new(0.14f, 0.106f), new(0.23f, 0.205f), Deep, 0.03f, 26, Deep, Deep, Red);
+        f.Skirt("Coat", 1.05f, 0.66f, new(0.14f, 0.106f), new(0.2f, 0.18f), Deep, 0.03f, 26, Deep, Deep, Red);
         f.Belt(trunk, 1.03f, 0.075f, 0x5A3A2A, Brass);
         f.Held(static b =>
         {
