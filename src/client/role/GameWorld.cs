@@ -45,6 +45,7 @@ public sealed class GameWorld
     {
         GlobalVar.gameWorld = this;
         GameState.ChangeScene = map => changeScene(map, false);
+        ShakeUtil.IsRoleMoving = static () => GlobalVar.player is { isMove: true };
         PoolManager.initTypePool<Sprite>(400);
         PoolManager.initTypePool<Label>(100);
         PoolManager.initTypePool<ProgressBar>(5);

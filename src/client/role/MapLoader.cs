@@ -55,6 +55,7 @@ public sealed class MapLoader
         AudioUtil.resetBeforeLoadMap();
         GlobalVar.thingContainer?.dispose();
         Lifetime.Map.End();
+        ShakeUtil.stopShake();
         ShowProgress(30);
         loadMap(map);
         LoadManager.getInstance().onCheckDispose(true, GameWorld.disposeFileType);

@@ -71,6 +71,7 @@ public sealed class CameraViewHandle : Component
     {
         if (!_isPaused) PauseCameraTo();
         _isMoving = false;
+        ShakeUtil.GiveWay();
         Place(pitch, turn);
     }
 

@@ -101,8 +101,10 @@ public static class NodeParts
     static Material ReadGlow(JsonElement json, BundleFiles files, Texture plain)
     {
         var texture = (json.TryGetProperty("texture", out var file) ? files.Texture(file.GetString()!) : null) ?? plain;
-        return json.TryGetProperty("burn", out var rest) ? Particles.Burning(JsonReading.ToColor(rest.GetString()!), texture)
+        var material = json.TryGetProperty("burn", out var rest) ? Particles.Burning(JsonReading.ToColor(rest.GetString()!), texture)
             : Particles.MaterialFor(json.Flag("additive", false), texture);
+        WorldProgram.Expect(material, Traits.None);
+        return material;
     }
 
     static Action<Node> ReadSweep(JsonElement json, BundleFiles files)

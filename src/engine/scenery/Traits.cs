@@ -14,12 +14,12 @@ enum Traits
     Ghost = 32,
     Clipped = 64,
     /// <summary>The picture tells heat: hot is white, cool the material's rest colour, and what is cold is gone.</summary>
-    Burn = 512,
-    // The rest comes with the mesh and the material rather than the surface.
-    Textured = 128,
-    Skinned = 256,
+    Burn = 128,
     /// <summary>Discs that turn to the camera around their middles; the texture's place says how far a corner lies off.</summary>
-    Halo = 512,
+    Halo = 256,
+    // The rest comes with the mesh and the material rather than the surface.
+    Textured = 512,
+    Skinned = 1024,
     /// <summary>Lets the camera's subject be seen through it.</summary>
-    Opened = 1024,
+    Opened = 2048,
 }
