@@ -129,9 +129,15 @@ public static class Game
     /// <summary>Runs what belongs to no scene.</summary>
     sealed class Bystander : Component;
 
+    static bool IsLoading => GlobalVar.isMapLoading || Scenes.Find("LoadingScreen") != null || !LoadManager.getInstance().isIdle;
+
     static IEnumerator Shoot(string path)
     {
         yield return 1.5f;
+        // Until everything stands: calm for a second.
+        const float look = 0.1f;
+        var end = Clock.Real + 60;
+        for (var calm = 0f; calm < 1 && Clock.Real < end; calm = IsLoading ? 0 : calm + look) yield return look;
         Quality.IsSmooth = true;
         App.FrameDrawn += () =>
         {

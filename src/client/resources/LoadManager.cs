@@ -204,6 +204,9 @@ public sealed class LoadManager
     /// <summary>Whether somebody still waits to be called back for this result.</summary>
     public bool exist(LoadParam result) => Find(_calling, result.url) != null;
 
+    /// <summary>Nothing is on its way.</summary>
+    public bool isIdle => _waiting.Count + _running.Count + _calling.Count == 0;
+
     /// <summary>All that is loaded, for those who look into the loader.</summary>
     public IReadOnlyDictionary<string, LoadParam> asset_map => _results;
 

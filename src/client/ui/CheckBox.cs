@@ -21,7 +21,8 @@ public sealed class CheckBox : Component
     public Sprite? fg;
     public Label? label;
 
-    public Vector4 labelColor = FontConfig.getColor("#252626");
+    /// <summary>Most boards are dark.</summary>
+    public Vector4 labelColor = FontConfig.getColor("#f4e6c6");
     public int fontSize = 24;
     public Action<bool>? onStateChange;
 

@@ -20,10 +20,9 @@ public sealed class CustomInlayButton : ActivityIcon
     static readonly Vector4 CaptionColor = FontConfig.getColor("#ff9b00");
 
     readonly HeldResource _bundle;
-    int _width = 1, _height = 1, _boxWidth, _boxHeight, _depth, _held;
-    bool _isEnabled = true, _isClick, _hasMask;
+    int _width = 1, _height = 1, _depth;
+    bool _isClick;
     Sprite? _tips;
-    BoxCollider? _box;
     EventListener? _listener;
 
     public CustomInlayButton() => _bundle = new("cib", (result, sprite) => createImage((string)sprite!, result.uiatlas));
@@ -45,6 +44,19 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>Each click flips between the two pictures.</summary>
     public bool isChangeState;
     public bool needBold = true;
+
+    /// <summary>Clicks and presses are accepted.</summary>
+    public bool isEnable = true;
+
+    /// <summary>The picture for a press lies over the usual one.</summary>
+    public bool hasMask;
+
+    /// <summary>Where it can be pressed; 0 for the size of the button.</summary>
+    public int boxW, boxH;
+    public BoxCollider? boxCollider;
+
+    /// <summary>Steps that the finger has been down.</summary>
+    public int continueTime;
     public LabelEffect labelEffect = LabelEffect.Outline;
 
     /// <summary>Seconds left of the countdown.</summary>
@@ -95,13 +107,13 @@ public sealed class CustomInlayButton : ActivityIcon
         uiSprite.MakePixelPerfect();
         if ((_width, _height) == (1, 1)) (_width, _height) = (uiSprite.Width, uiSprite.Height);
         setSize(_width, _height);
-        if (_boxWidth == 0) _boxWidth = _width;
-        if (_boxHeight == 0) _boxHeight = _height;
+        if (boxW == 0) boxW = _width;
+        if (boxH == 0) boxH = _height;
         changeSize();
         Listen();
-        if (initState == NORMAL) showNormalState();
-        else if (initState == CLICK) showClickState();
-        else showDisableState();
+        if (initState == DISABLE) showDisableState();
+        else if (initState == CLICK || _isClick) showClickState();
+        else showNormalState();
     }
 
     void Listen()
@@ -121,14 +133,14 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>A mask lies over the picture that is there.</summary>
     public void showClickState()
     {
-        if (!_hasMask) Show(clickUrl, CLICK);
+        if (!hasMask) Show(clickUrl, CLICK);
     }
 
     void Show(string sprite, string state)
     {
         if (!uiSprite.Exists() || sprite.Length == 0) return;
         (uiSprite.Color, uiSprite.SpriteName) = (new(1, 1, 1, alpha), sprite);
-        if (_box.Exists()) _box.Enabled = true;
+        if (boxCollider.Exists()) boxCollider.Enabled = true;
         currentBtnState = state;
     }
 
@@ -139,13 +151,13 @@ public sealed class CustomInlayButton : ActivityIcon
             if (disableUrl.Length > 0) uiSprite.SpriteName = disableUrl;
             else uiSprite.Color = FontConfig.Gray with { W = alpha };
         }
-        if (_box.Exists()) _box.Enabled = false;
+        if (boxCollider.Exists()) boxCollider.Enabled = false;
         currentBtnState = initState = DISABLE;
     }
 
     public void setEnable(bool e)
     {
-        _isEnabled = e;
+        isEnable = e;
         if (e) showNormalState();
         else showDisableState();
     }
@@ -180,14 +192,14 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>Where it can be pressed.</summary>
     public void SetBoxSize(Vector3 s)
     {
-        (_boxWidth, _boxHeight) = ((int)s.X, (int)s.Y);
+        (boxW, boxH) = ((int)s.X, (int)s.Y);
         changeSize();
     }
 
     void changeSize()
     {
-        _box = Hits.Set(Node, 0, 0, _boxWidth, _boxHeight);
-        _box.Enabled = true;
+        boxCollider = Hits.Set(Node, 0, 0, boxW, boxH);
+        boxCollider.Enabled = true;
     }
 
     public void setScale(Vector3 s)
@@ -323,14 +335,14 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>Hears of every press of the node.</summary>
     public void OnPress(bool isPressed)
     {
-        if (!Enabled || !_isEnabled) return;
+        if (!Enabled || !isEnable) return;
         if (isPressed) showClickState();
         else if (!isChangeState || !_isClick) showNormalState();
     }
 
     void onClickCallBack(Node node)
     {
-        if (!Enabled || !_isEnabled) return;
+        if (!Enabled || !isEnable) return;
         if (isChangeState) Selected = !_isClick;
         AudioUtil.biaoqianClickBtnSound();
         if (onClick == null) return;
@@ -346,7 +358,7 @@ public sealed class CustomInlayButton : ActivityIcon
 
     void JudgeTime()
     {
-        if (++_held <= HoldSteps) return;
+        if (++continueTime <= HoldSteps) return;
         StopContinueClick();
         FrameTimerManager.getInstance().add("ContinueClick", RepeatSteps, 0, ContinueClick);
     }
@@ -357,7 +369,7 @@ public sealed class CustomInlayButton : ActivityIcon
     {
         FrameTimerManager.getInstance().remove(JudgeTime);
         FrameTimerManager.getInstance().remove(ContinueClick);
-        _held = 0;
+        continueTime = 0;
     }
 
     // ---- life
@@ -367,7 +379,7 @@ public sealed class CustomInlayButton : ActivityIcon
         Node.LocalScale = Vector3.One;
         Node.GetOrAdd<PressScale>();
         Node.LocalPosition = new(px, py, pz);
-        _hasMask = clickUrl.Contains(CLICK_MASK, StringComparison.Ordinal);
+        hasMask = clickUrl.Contains(CLICK_MASK, StringComparison.Ordinal);
         LoadPicture();
         if (initText.Length > 0) setText(initText, needBold);
     }

@@ -28,6 +28,10 @@ public class FullSizeWindow : Window
 
         bgImg = UICreate.createSimpleBg(content, UrlManager.GetImagesPath("roleWindow/bg.jpg"), 640, titleSpriteHeight - 360);
         (bgImg.depth, bgImg.keepTime) = (-1, 900);
+        // The picture is as wide as the usual screen; others see boards around it.
+        var boards = UICreate.createSlicedSprite(content, PlainAtlas.White, PlainAtlas.Instance, 640, titleSpriteHeight - 360, depth: -5);
+        boards.Color = FontConfig.getColor("#2a1d1a");
+        boards.SetSize(WholeScreen, WholeScreen);
         var edge = UICreate.createSimpleBg(bgImg.Node, UrlManager.GetImagesPath("roleWindow/bg_right.png"), 584, -26, 114, 668);
         edge.depth = 0;
 

@@ -5,7 +5,7 @@ namespace Lanternway.Client.UI;
 /// <summary>A text in a bubble that any press closes.</summary>
 public sealed class IntroduceWindow : Window
 {
-    const int LongText = 50, Width = 320, Rim = 40;
+    const int LongText = 50, Width = 320, Wide = 800, Tallest = 480, Rim = 40;
 
     string _text = "";
 
@@ -31,6 +31,12 @@ public sealed class IntroduceWindow : Window
         (label.Overflow, label.Pivot) = (LabelOverflow.ResizeHeight, Pivot.Center);
         label.Alignment = _text.Length < LongText ? TextAlignment.Center : TextAlignment.Left;
         label.SetSize(Width, 30);
+        if (label.Height > Tallest) label.SetSize(Wide, 30);
+        if (label.Height > Tallest)
+        {
+            label.Overflow = LabelOverflow.ShrinkContent;
+            label.SetSize(Wide, Tallest);
+        }
         label.Node.LocalPosition = default;
         bubble.SetSize(label.Width + Rim, label.Height + Rim);
     }

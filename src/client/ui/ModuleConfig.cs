@@ -81,7 +81,11 @@ public sealed class ModuleConfig
     {
         if (layer == 0) return;
         var windows = sort([.. Shown.Select(static shown => shown.Window).Where(window => window.layer == layer)]);
-        for (var i = 0; i < windows.Count; i++) windows[i].updateWindowDepth(layer + i * Apart);
+        for (var i = 0; i < windows.Count; i++)
+        {
+            try { windows[i].updateWindowDepth(layer + i * Apart); }
+            catch (Exception e) { Log.Exception(e, "a window's depth"); }
+        }
     }
 
     public static List<IWindow> sort(List<IWindow> windows)

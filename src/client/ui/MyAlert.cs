@@ -2,13 +2,12 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;
 
-/// <summary>The one alert that stands above all windows. What its callers set here holds for the next one shown, and is as
-/// before when it closes.</summary>
+/// <summary>The one alert that stands above all windows. What its callers set here holds for the next one shown.</summary>
 public sealed class MyAlert : Window
 {
     public delegate void ConfirmCallback();
 
-    const int Ok = 101210, Cancel = 101211, Seconds = 8, ButtonsY = -155;
+    const int Ok = 101210, Cancel = 101211, Seconds = 8, ButtonsY = -155, UsualHeight = 250;
 
     /// <summary>Above the windows of the layer of questions, on which it has no place of its own.</summary>
     const int Queue = MainWinUtil.TIPS_WINDOW_LAYER + 50;
@@ -24,7 +23,7 @@ public sealed class MyAlert : Window
     public static bool isWinShow, cancelEnable, okBtnLeft;
 
     Label? _title;
-    bool _isColor;
+    bool _isColor, _isUsualCancel = true;
     int _fontSize = 20, _queue = Queue;
 
     /// <summary>Seconds until an alert that asks nothing closes by itself.</summary>
@@ -44,10 +43,16 @@ public sealed class MyAlert : Window
 
     static void Forget()
     {
-        (OK_STR, CANCEL_STR, descString, titleStr) = (LanUtil.getValue(Ok), LanUtil.getValue(Cancel), "", "");
+        ForgetLooks();
+        (isWinShow, descString, titleStr, callback, closeBack, desLabel) = (false, "", "", null, null, null);
+    }
+
+    /// <summary>What callers set is for one alert: the next one, which may come while this one stands, has its own.</summary>
+    static void ForgetLooks()
+    {
+        (OK_STR, CANCEL_STR) = (LanUtil.getValue(Ok), LanUtil.getValue(Cancel));
         (spaceY, buttonWidth, txtHeight, txtYOffset, align) = (0, 85, 106, 0, TextAlignment.Center);
-        (isWinShow, cancelEnable, okBtnLeft) = (false, false, true);
-        (callback, closeBack, desLabel) = (null, null, null);
+        (cancelEnable, okBtnLeft) = (false, true);
     }
 
     /// <param name="callback">Of the OK button, which is there only with it.</param>
@@ -56,12 +61,18 @@ public sealed class MyAlert : Window
     public void showWindow(string desc, ConfirmCallback? callback = null, string title = "", ConfirmCallback? closeBack = null, int ReaderQValue = 0,
         bool isColor = false, int fontsize = 20, int w = 400, int h = 250)
     {
+        if (isUIOk)
+        {
+            // The one that was there counts as refused.
+            destroy();
+            getInstance().showWindow(desc, callback, title, closeBack, ReaderQValue, isColor, fontsize, w, h);
+            return;
+        }
         show();
         (isWinShow, MyAlert.callback, MyAlert.closeBack, descString, titleStr) = (true, callback, closeBack, desc, title);
         (_isColor, _fontSize, _queue) = (isColor, fontsize, ReaderQValue == 0 ? Queue : ReaderQValue);
-        if (desLabel.Exists()) desLabel.Text = desc;
-        if (_title.Exists()) _title.Text = title;
-        if (callback == null && closeTime > 0 && !IsCalling(CloseCountDown)) CallEvery(CloseCountDown, 1, 1);
+        StopCalls();
+        if (callback == null && closeTime > 0) CallEvery(CloseCountDown, 1, 1);
         setSize(w, h);
     }
 
@@ -75,6 +86,8 @@ public sealed class MyAlert : Window
         AddText();
         AddButtons();
         setBGStyle("cellbg1");
+        _isUsualCancel = CANCEL_STR == LanUtil.getValue(Cancel);
+        ForgetLooks();
     }
 
     void AddText()
@@ -84,8 +97,10 @@ public sealed class MyAlert : Window
         if (!_isColor) desLabel.Color = FontConfig.getColor("#f4e6c6");
         (desLabel.Node.Name, desLabel.Pivot, desLabel.Alignment, desLabel.FontSize) = ("desLabel", Pivot.Center, align, _fontSize);
         (desLabel.Spacing, desLabel.Overflow) = (new(0, spaceY), LabelOverflow.ShrinkContent);
-        desLabel.SetSize(w - 65, txtHeight);
-        desLabel.Node.LocalPosition = new(w / 2, txtYOffset - (h == 200 ? 55 : 70), 0);
+        // A low board has less room for the text, and the buttons stand higher.
+        var missing = Math.Max(0, UsualHeight - h);
+        desLabel.SetSize(w - 65, txtHeight - missing);
+        desLabel.Node.LocalPosition = new(w / 2, txtYOffset - 70 + missing / 2, 0);
         desLabel.Node.Add<HreflLabel>();
 
         _title = UICreate.createLabel(content, titleStr, fontSize: 26);
@@ -104,7 +119,7 @@ public sealed class MyAlert : Window
     {
         // Two of the usual size need a board of 400.
         var button = UICreate.createButton(content, caption, w: Math.Min(GlobalVar.DEFAULT_BUTTON_WIDTH, (w - 100) / 2));
-        button.setLocation(x, ButtonsY, 10);
+        button.setLocation(x, ButtonsY + Math.Max(0, UsualHeight - h), 10);
         button.onClick = pressed;
     }
 
@@ -140,7 +155,7 @@ public sealed class MyAlert : Window
     public override void destroy()
     {
         if (!isShow) return;
-        var refused = CANCEL_STR == LanUtil.getValue(Cancel) ? closeBack : null;
+        var refused = _isUsualCancel ? closeBack : null;
         StopCalls();
         base.destroy();
         _instance = null;

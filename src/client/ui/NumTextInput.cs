@@ -56,6 +56,8 @@ public sealed class NumTextInput : Component
         EventListener.Get(_background.Node).Clicked = numClick;
         numTxt = UICreate.createNormalLabel(Node, "0", fontSize: 22);
         (numTxt.Node.Name, numTxt.Pivot, numTxt.Depth, numTxt.Color) = ("numTxt", Pivot.Center, _depth + 1, FontConfig.moneyColor);
+        numTxt.Overflow = LabelOverflow.ShrinkContent;
+        numTxt.SetSize(_width - 12, _height);
         numTxt.Node.LocalPosition = new(_width / 2, -2, 0);
         text = _value;
         onComplete?.Invoke();

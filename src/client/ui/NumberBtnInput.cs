@@ -40,7 +40,8 @@ public sealed class NumberBtnInput : DisplayObject
         numBg = UICreate.createSlicedSprite(content, "ziyuandi", MyUISettings.atlas1);
         numBg.SetSize(80, 35);
         numTxt = UICreate.createLabel(content, "0", fontSize: 28);
-        numTxt.Pivot = Pivot.Center;
+        (numTxt.Pivot, numTxt.Overflow) = (Pivot.Center, LabelOverflow.ShrinkContent);
+        numTxt.SetSize(72, 35);
         numTxt.Node.LocalPosition = Vector3.Zero;
         resetDepth();
     }

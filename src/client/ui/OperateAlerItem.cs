@@ -28,7 +28,14 @@ public sealed class OperateAlerItem : DisplayObject
 
     public void setData(MsgStruct notice, int startPos, int x)
     {
-        (_text.FontSize, _text.Text) = (notice.fontSize, notice.msg);
+        // A long text wraps, and is as wide as its longest line.
+        (_text.Overflow, _text.FontSize, _text.Text) = (LabelOverflow.ResizeFreely, notice.fontSize, notice.msg);
+        var widest = MapConfig.V_width - 2 * Math.Abs(x) - 200;
+        if (_text.Width > widest)
+        {
+            _text.Overflow = LabelOverflow.ResizeHeight;
+            _text.SetSize(widest, _text.Height);
+        }
         _plate.Node.Active = notice.bgStyle != null;
         if (notice.bgStyle != null)
         {

@@ -111,7 +111,7 @@ public class TextInput : Component
         var y = _height < 3 * fontSize ? (fontSize - _height) / 2f - Margin : Top;
         var place = new Vector3(_pivot == Pivot.Top ? _width * 0.5f : padding, y, -0.1f);
         _label.Node.LocalPosition = place;
-        _label.SetSize(_width - (int)place.X, _height + (int)place.Y);
+        _label.SetSize(_width - (int)(_pivot == Pivot.Top ? 2 * padding : place.X + padding), _height + (int)place.Y);
         if (_background.Exists()) _background.SetSize(_width, _height);
         _input!.Placeholder = _text;
         Hits.Set(Node, _width / 2, -_height / 2, _width, _height);

@@ -6,13 +6,16 @@ namespace Lanternway.Client.UI;
 /// <summary>Asks the player a question, and may take no answer for an answer.</summary>
 public sealed class TipWindow : Window
 {
-    const int Title = 8;
+    const int Title = 8, SheetHeight = 310, HintHeight = 52, CheckBoxHeight = 40, Tallest = 690;
 
     TipsData? tdata;
     Label? des;
     Button? okBtn, cancelBtn;
     CheckBox? _askNoMore;
     double _since;
+
+    /// <summary>Questions that came while this one was open.</summary>
+    readonly Queue<WinParam> _waiting = [];
 
     public TipWindow()
     {
@@ -24,7 +27,13 @@ public sealed class TipWindow : Window
     /// <exception cref="ArgumentException">The request brings no question: nobody could close the window.</exception>
     public override void show(WinParam request)
     {
-        tdata = request.data as TipsData ?? throw new ArgumentException("a request for TIPS without its question");
+        var asked = request.data as TipsData ?? throw new ArgumentException("a request for TIPS without its question");
+        if (isShow)
+        {
+            if (asked != tdata) _waiting.Enqueue(request);
+            return;
+        }
+        tdata = asked;
         base.show(request);
     }
 
@@ -33,24 +42,42 @@ public sealed class TipWindow : Window
         base.createChildren();
         setTitle(LanUtil.getValue(Title));
         var data = tdata!;
-        var sheet = UICreate.createUISprite(content, "dikuang2", w / 2, -180);
-        sheet.SetSize(w - 62, 310);
-
         des = UICreate.createLabel(content, data.des);
         (des.Overflow, des.Pivot, des.Spacing, des.Color) = (LabelOverflow.ResizeHeight, Pivot.TopLeft, new(0, 10), FontConfig.getColor(data.color));
-        des.SetSize(sheet.Width - 70, 30);
-        var corner = sheet.Node.LocalPosition + new Vector3(-sheet.Width / 2 + 35, sheet.Height / 2 - 35, 0);
+        des.SetSize(w - 62 - 70, 30);
+        var below = (data.tipsStr.Length > 0 ? HintHeight : 0) + (data.showCheckBox ? CheckBoxHeight : 0);
+        var longer = MakeRoom(des, below);
+        var sheet = UICreate.createUISprite(content, "dikuang2", w / 2, -180 - longer / 2);
+        sheet.SetSize(w - 62, SheetHeight + longer);
+        var corner = new Vector3(w / 2 - sheet.Width / 2 + 35, -180 + SheetHeight / 2 - 35, 0);
         des.Node.LocalPosition = corner;
         var hint = UICreate.createLabel(content, data.tipsStr, fontSize: 22);
         hint.Color = FontConfig.getColor("#00891d");
         hint.Node.LocalPosition = corner - new Vector3(0, des.PrintedSize.Y + 30, 0);
 
         AddButtons(data);
-        if (data.showCheckBox && !PlayerData.getInstance().getNoMoreValue(data.prefsName)) _askNoMore = UICreate.createCheckBox(content, data.chkStr, 138, -294);
+        if (data.showCheckBox && !PlayerData.getInstance().getNoMoreValue(data.prefsName))
+        {
+            _askNoMore = UICreate.createCheckBox(content, data.chkStr, 138, -294 - longer);
+            _askNoMore.labelColor = FontConfig.getColor("#252626");
+        }
         if (data.countDown == -1) return;
         _since = Clock.Game;
         FrameTimerManager.getInstance().add("onBackDown", 5, 0, onTimerCount);
         onTimerCount();
+    }
+
+    /// <summary>Makes the window longer for a long text, and the text smaller once the window is as tall as the screen. Gives what
+    /// the window has grown by.</summary>
+    int MakeRoom(Label text, int below)
+    {
+        var room = SheetHeight - 2 * 35 - below;
+        var longer = Math.Clamp((int)text.PrintedSize.Y - room, 0, Tallest - h);
+        if (longer > 0) setSize(w, h + longer);
+        if (text.PrintedSize.Y <= room + longer) return longer;
+        text.Overflow = LabelOverflow.ShrinkContent;
+        text.SetSize(text.Width, room + longer);
+        return longer;
     }
 
     void AddButtons(TipsData data)
@@ -91,6 +118,12 @@ public sealed class TipWindow : Window
         if (tdata!.prefsName != null && _askNoMore.Exists()) PlayerData.getInstance().setNoMoreValue(tdata.prefsName, _askNoMore.selected ? 1 : 0);
     }
 
+    public override void onClose(Node node)
+    {
+        destroy();
+        AskNext();
+    }
+
     void onOk(Node node) => Answer(tdata!.onOkClick, tdata.clickDoneClose);
     void onCancelClick(Node node) => Answer(tdata!.onCancelClick, closes: true);
 
@@ -99,7 +132,17 @@ public sealed class TipWindow : Window
     {
         savePrefs();
         if (closes) destroy();
-        answer?.Invoke(tdata);
+        try { answer?.Invoke(tdata); }
+        finally
+        {
+            if (closes) AskNext();
+        }
+    }
+
+    /// <summary>The next question opens a window of its own, and those behind it wait there.</summary>
+    void AskNext()
+    {
+        while (_waiting.TryDequeue(out var next)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, next);
     }
 
     public override void destroy()

@@ -29,8 +29,8 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     public Action<UIAtlasSimpleBg>? callback, noSpriteCallBack;
 
     public Node owner => Node;
-    int INewBieButton.width { get => Width; set => Width = value; }
-    int INewBieButton.height { get => Height; set => Height = value; }
+    public int width { get => Width; set => Width = value; }
+    public int height { get => Height; set => Height = value; }
 
     /// <summary>The atlas bundle's address, "?" and the sprite's name.</summary>
     public string Url

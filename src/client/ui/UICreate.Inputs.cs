@@ -18,7 +18,10 @@ public static partial class UICreate
         }
         var label = createLabel(node, "");
         (label.Node.Name, label.Depth, label.Overflow) = ("label", Panel.NextDepth(node), LabelOverflow.ShrinkContent);
-        label.SetSize(w, h);
+        // The text keeps clear of the field's rims.
+        const int rim = 6;
+        label.Node.LocalPosition = new(rim, 0, 0);
+        label.SetSize(w - 2 * rim, h);
         Hits.Set(node, w / 2, 0, w, h);
         var input = new InputField { ByteLimit = 12, Label = label };
         node.Add(input);

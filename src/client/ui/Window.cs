@@ -9,7 +9,7 @@ namespace Lanternway.Client.UI;
 public class Window : Popup
 {
     /// <summary>Covers the widest screens, wherever the window lies on them.</summary>
-    const int WholeScreen = 4000;
+    private protected const int WholeScreen = 4000;
 
     const int TitleSize = 28, WideSpacing = 10;
 

@@ -44,6 +44,9 @@ public sealed class DragPanel : Component
     /// <summary>What the content covers, in the panel's space.</summary>
     public (Vector2 Min, Vector2 Max) Bounds => _bounds ??= WidgetBounds.Of(Node, Node);
 
+    /// <summary>What the content will cover when it is complete; the bars show that length already.</summary>
+    public Vector2 Whole { get; set; }
+
     /// <summary>The content is changing: it is measured again when somebody needs to know.</summary>
     public void MarkStale() => _bounds = null;
 
@@ -98,7 +101,7 @@ public sealed class DragPanel : Component
     {
         var way = Outside;
         if (way.LengthSquared() < 0.01f) return;
-        Momentum = Vector2.Zero;
+        StopRunning();
         if (atOnce) MoveBy(way);
         else SpringPanel.Start(Node, Node.LocalPosition + new Vector3(way, 0), SpringStrength);
     }
@@ -172,6 +175,7 @@ public sealed class DragPanel : Component
         if (Horizontal == null && Vertical == null) return;
         var (low, high) = Panel.FinalRegion;
         var (min, max) = Bounds;
+        (min.Y, max.X) = (MathF.Min(min.Y, max.Y - Whole.Y), MathF.Max(max.X, min.X + Whole.X));
         Horizontal?.Show(low.X - min.X, max.X - high.X, high.X - low.X);
         Vertical?.Show(max.Y - high.Y, low.Y - min.Y, high.Y - low.Y);
     }

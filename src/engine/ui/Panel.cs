@@ -45,6 +45,9 @@ public sealed class Panel : Component
         set { field = value; Changes++; }
     } = 1;
 
+    /// <summary>With that of the panels around it, which fade what they hold.</summary>
+    internal float SeenAlpha => Alpha * (Of(Node.Parent)?.SeenAlpha ?? 1);
+
     /// <summary>Shows only what lies in the region.</summary>
     public bool IsClipping
     {

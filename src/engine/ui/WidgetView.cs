@@ -177,7 +177,7 @@ sealed class WidgetView(Camera camera)
 
     static short Short(float value) => (short)Math.Clamp(MathF.Floor(value + 0.5f), -32000, 32000);
 
-    static uint Opacity(Widget widget) => (uint)Math.Clamp((widget.Panel?.Alpha ?? 1) * 256, 0, 256);
+    static uint Opacity(Widget widget) => (uint)Math.Clamp((widget.Panel?.SeenAlpha ?? 1) * 256, 0, 256);
 
     static void WriteFlat(in Item item, Span<WidgetVertex> to)
     {

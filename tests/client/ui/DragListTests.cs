@@ -76,6 +76,19 @@ public sealed class DragListTests : GameTest
 
     static List<object?> Numbers(int count) => [.. Enumerable.Range(0, count).Cast<object?>()];
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Shorter_data_comes_into_sight_wherever_the_list_was(bool isCheck)
+    {
+        var list = Make(20, set: list => list.IsCheck = isCheck);
+        for (var i = 0; i < 8; i++) Drag(0, 300);
+        Assert.True(list.myDragScrollList!.LocalPosition.Y > 1000, "the list is at its end");
+        list.setListData(Numbers(3));
+        Step(10);
+        Assert.Equal(0, list.uiDPanel!.Outside.Y, 1f);
+    }
+
     static string Names(DragList list) => string.Join(" ", list.list!.cellList.Select(static cell => cell.Node.Name));
 
     // ---- cells

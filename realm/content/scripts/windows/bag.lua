@@ -64,4 +64,4 @@ local function build(body)
   end)
 end
 
-return { title = "行囊", width = WIDTH + 24, height = HEIGHT, x = 256, build = build }
+return { title = "行囊", width = WIDTH + 24, height = HEIGHT, side = 1, build = build }

@@ -43,4 +43,4 @@ local function build(body)
   end)
 end
 
-return { title = "角色", width = WIDTH, height = HEIGHT, x = -256, build = build }
+return { title = "角色", width = WIDTH, height = HEIGHT, side = -1, build = build }

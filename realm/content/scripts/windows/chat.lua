@@ -43,4 +43,4 @@ local function build(body)
   chats.watch(body, show)
 end
 
-return { title = "聊天", width = WIDTH, height = HEIGHT, x = -344, build = build }
+return { title = "聊天", width = WIDTH, height = HEIGHT, side = -1, build = build }

@@ -38,4 +38,4 @@ local function build(body, request)
   return show
 end
 
-return { width = WIDTH, height = 152, build = build }
+return { width = WIDTH, height = 152, side = -1, build = build }

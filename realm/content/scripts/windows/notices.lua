@@ -49,4 +49,4 @@ local function build(body)
   list:setLuaArrayData(ui.array(config("board")))
 end
 
-return { title = "告示", width = WIDTH, height = HEIGHT, build = build }
+return { title = "告示", width = WIDTH, height = HEIGHT, side = -1, build = build }

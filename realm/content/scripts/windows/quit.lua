@@ -8,7 +8,10 @@ local choices = {
 
 local function build(body)
   ui.text(body, "夜還長，真的要走了嗎？", 0, 32, { size = 20 })
-  for i, choice in ipairs(choices) do ui.button(body, choice[1], (i - 2) * 144, -28, 136, choice[2]) end
+  for i, choice in ipairs(choices) do
+    local button = ui.button(body, choice[1], (i - 2) * 144, -28, 136, choice[2])
+    if i > 1 then button.styleName = "Button1" end -- nobody shall leave by mistake
+  end
 end
 
 return { title = "離開", width = 424, height = 104, build = build }

@@ -2,7 +2,8 @@
 --
 --   return {
 --     title = "行囊",                                       -- may be left out
---     width = 412, height = 480, x = 256,                   -- the room for its content; x and y from the screen's middle
+--     width = 412, height = 480,                            -- the room for its content
+--     side = 1,                                             -- right of the role, or left of it with -1; or x and y from the middle
 --     build = function(body, request) ... end,              -- body is a node in the middle of that room
 --   }
 --
@@ -32,11 +33,25 @@ function windows.close(module) ask(module, WinParam.ACTION_CLOSE) end
 -- The frame's margins. A title needs more room.
 local SIDE, EDGE, TITLE = 32, 32, 80
 
+-- From the middle to where the windows beside the role end, on the narrowest screen.
+local REACH = 624
+
+-- The module of the window that is open on each side.
+local beside = {}
+
+-- One window a side: the next one takes its place.
+local function clear(module, side)
+  local other = beside[side]
+  beside[side] = module
+  if other and other ~= module then windows.close(other) end
+end
+
 -- Gives the window's panel, and the node for its content.
 local function frame(module, plan)
-  local panel = ui.node(ContainerUtil.getConainer("window"), module, plan.x or 0, plan.y or -20):Add(Panel)
   local top = plan.title and TITLE or EDGE
   local width, height = plan.width + 2 * SIDE, plan.height + top + EDGE
+  local x = plan.side and plan.side * (REACH - width / 2) or plan.x or 0
+  local panel = ui.node(ContainerUtil.getConainer("window"), module, x, plan.y or -20):Add(Panel)
   local back = ui.picture(panel.Node, "defaultBaseboard2", 0, 0, width, height)
   WidgetBounds.FitCollider(back.Node) -- what lies behind can't be pressed through it
   if plan.title then
@@ -56,6 +71,7 @@ end
 -- The game calls this for every window that it opens.
 function buildWindowContent(window, request)
   local plan = require(window.luaFile)
+  if plan.side and plan.title then clear(window.luaWin, plan.side) end
   local panel, body = frame(window.luaWin, plan)
   local isBuilt, again = pcall(plan.build, body, request)
   if not isBuilt then

@@ -37,9 +37,13 @@ sealed class QuestionsPage : GalleryPage
             okStr = "接受", cancelStr = "拒絕({time})", des = "[b]青石巷的阿蘆[/b]邀請你加入隊伍，一同前往蘆葦澤。", countDown = 10, onCancelClick = _ => _answer += "late ",
         }),
         ("知道了", new() { type = TipsData.OK, okStr = "知道了", des = "渡口的燈籠全都亮了。今晚的燈會從戌時開始，持續到子時；期間擊敗霧狐，有機會獲得額外的燈芯。", onOkClick = _ => _answer += "seen " }),
+        ("船規", new()
+        {
+            okStr = "上船", cancelStr = "再想想", chkStr = "今日不再提示", showCheckBox = true, tipsStr = "船資：五文", des = string.Join('\n', Enumerable.Repeat("霧起的夜裡，渡船只在燈籠亮著的時候開。請抓緊船舷，別伸手撈燈。", 8)),
+        }),
     ];
 
-    static void Ask(TipsData data) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("TIPS", 0, WinParam.ACTION_AUTO, data));
+    static void Ask(TipsData data) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("TIPS", 0, WinParam.ACTION_OPEN, data));
 
     static Node Part(string path) => Scenes.Find("TIPS")!.FindDeep(path)!;
 
@@ -69,5 +73,20 @@ sealed class QuestionsPage : GalleryPage
         yield return hand.Picture("one-button");
         yield return hand.Click(ButtonOf("知道了"));
         hand.Check(_answer == "ok late seen ", $"one button: {_answer}");
+
+        _answer = "";
+        Ask(Questions()[0].Data);
+        Ask(Questions()[2].Data);
+        Ask(Questions()[3].Data);
+        yield return 0.3f;
+        yield return hand.Click(ButtonOf("確定"));
+        hand.Check(_answer == "ok ", $"the first question gets the first answer: {_answer}");
+        yield return 0.3f;
+        yield return hand.Click(ButtonOf("知道了"));
+        hand.Check(_answer == "ok seen ", $"the next one waits its turn: {_answer}");
+        yield return 0.3f;
+        yield return hand.Picture("long");
+        yield return hand.Click(Part("closeButton"));
+        hand.Check(Scenes.Find("TIPS") == null, "the last one closes");
     }
 }

@@ -127,6 +127,15 @@ sealed class WindowsPage : GalleryPage
         yield return hand.Click(Scenes.Find("myAlert")!.GetBelow<Button>().Last().Node);
         hand.Check(!MyAlert.isWinShow, "an answer closes the alert");
 
+        Alert();
+        yield return 0.3f;
+        MyAlert.getInstance().showWindow("橋上風大。", static () => OperateAlert.show("知道了"), "提示", h: 200);
+        yield return 0.3f;
+        yield return hand.Picture("alert-over-alert");
+        hand.Check(Scenes.Find("myAlert")!.GetBelow<Button>().Count() == 1, "an alert over another one has its own buttons");
+        yield return hand.Click(Scenes.Find("myAlert")!.GetBelow<Button>().Single().Node);
+        hand.Check(!MyAlert.isWinShow, "and answers for itself");
+
         yield return hand.Click(Opener("HALL"));
         yield return 0.5f;
         yield return hand.Picture("full");

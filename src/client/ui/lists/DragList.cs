@@ -90,6 +90,7 @@ public sealed partial class DragList
         (uiPanel.IsClipping, uiPanel.ClipRegion, uiPanel.ClipSoftness) = (true, clipRange, new(2));
         uiDPanel = node.Add<DragPanel>();
         (uiDPanel.Scale, uiDPanel.Effect) = (IsUpright ? Vector2.UnitY : Vector2.UnitX, dragEffect);
+        uiDPanel.WheelFactor = IsUpright ? 2 : -2;
         uiDPanel.DragFinished = EndDrag;
         DecideDragIfFits();
         springPanel = node.Add<SpringPanel>();
@@ -104,8 +105,14 @@ public sealed partial class DragList
         _tiles.Arrangement = IsUpright ? GridArrangement.Rows : GridArrangement.Columns;
         _tiles.Changed = isComplete =>
         {
-            if (isComplete) uiDPanel?.Refresh();
-            else uiDPanel?.MarkStale();
+            if (!uiDPanel.Exists()) return;
+            if (!isComplete) uiDPanel.MarkStale();
+            else
+            {
+                uiDPanel.Refresh();
+                // Shorter data may have left the region behind.
+                if (!IsCheck && uiDPanel.RestrictWithinPanel) uiDPanel.Restrict(atOnce: true);
+            }
         };
         _tiles.Gone = StopTimers;
     }
@@ -170,15 +177,17 @@ public sealed partial class DragList
     {
         if (_tiles is not { } tiles) return;
         DecideDragIfFits();
-        if (tiles.cellList.Count == 0) Settle();
+        if (IsCheck || tiles.cellList.Count == 0) Settle();
         _settled = 0;
         tiles.onComplete = onComplete;
         tiles.setListData(list);
+        uiDPanel!.Whole = tiles.WholeSize;
+        uiDPanel.Refresh();
         if (list.Count == 0) return;
         tiles.isNeedRePostion = isNeedRePostion;
         if (isHorizontalPage) ResetPages(list.Count);
         // Pages have places of their own, the last one's being further out than its cells reach.
-        uiDPanel!.RestrictWithinPanel = !isHorizontalPage;
+        uiDPanel.RestrictWithinPanel = !isHorizontalPage;
     }
 
     public void setLuaArrayData(LuaTable table) => setListData(new LuaArray(table).toListObject());

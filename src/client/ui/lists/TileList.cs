@@ -44,6 +44,16 @@ public sealed class TileList : Grid
     /// <summary>The list has been destroyed, perhaps with all of its window.</summary>
     internal Action? Gone;
 
+    /// <summary>What the cells cover once all are there.</summary>
+    internal Vector2 WholeSize
+    {
+        get
+        {
+            var (along, lines) = MaxPerLine > 0 ? (Math.Min(_items.Count, MaxPerLine), (_items.Count + MaxPerLine - 1) / MaxPerLine) : (_items.Count, 1);
+            return Arrangement == GridArrangement.Rows ? new(along * CellWidth, lines * CellHeight) : new(lines * CellWidth, along * CellHeight);
+        }
+    }
+
     static FrameTimer Timer => FrameTimerManager.getInstance();
 
     public void setCell<T>() where T : ListCell => setCellType(typeof(T));
