@@ -18,6 +18,7 @@ end
 
 ui.light, ui.gold, ui.jade, ui.faint = rgb("F4E6C6"), rgb("F0D18A"), rgb("8FD6B4"), rgb("B7A58A") -- on lacquer
 ui.ink, ui.brown = rgb("3A2A20"), rgb("7A5B44") -- on paper
+ui.foe = rgb("FF9A80") -- names over heads
 ui.dark = rgb("1D1210") -- outlines
 
 -- By the quality of things, 0 to 6: the frame of the tile, and the name in its colour.

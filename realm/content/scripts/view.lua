@@ -1,12 +1,9 @@
--- The server tells of the players in view, each time a map is shown and asks for them; the client takes each player as a
--- table, whose lists count from 0.
+-- The server tells of the players in view; the client takes each of them as a table, whose lists count from 0.
 
 import("AudioManager")
 import("PlayerData")
 
 local config = require("tables")
-
-MsgUtil.addEventListener("MapShowEvent", function() message.send(10400108) end)
 
 -- Water and reeds are heard where they are. The client ends these sounds when it leaves the map.
 MsgUtil.addEventListener("MapShowEvent", function()

@@ -8,6 +8,9 @@ sealed class LoneConnection : IConnection
     /// <summary>The id and the body of what was sent.</summary>
     public static Action<int, byte[]>? Sent { get; set; }
 
+    /// <summary>Lets the game believe that a server has said something.</summary>
+    public static void Receive(ProtoMessage message) => Connection.HandOut(new(message.Class.MessageId, message.Serialize()));
+
     public void connect(string? server, int port) { }
     public void close() { }
     public bool isConnect() => true;

@@ -11,11 +11,14 @@ sealed class WorldPage : GalleryPage
     public override string Name => "World";
     public override string Group => "World";
 
-    public override void Build()
+    public override void Build() => Enter(LoneRole.InTown);
+
+    /// <summary>Brings a role into the world without a login.</summary>
+    public static void Enter(LoneRole role)
     {
         CodeUpdate.GetServerAddress(File.ReadAllText(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt")));
         (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
-        ConnectionManager.setManager(LoneRole.InTown);
+        ConnectionManager.setManager(role);
         new Node("start").Add<Starter>();
     }
 

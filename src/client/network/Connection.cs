@@ -247,7 +247,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     }
 
     /// <summary>The game's own listeners first, then the scripts' handlers in their order.</summary>
-    static void HandOut(ByteCode packet)
+    internal static void HandOut(ByteCode packet)
     {
         var id = packet.getTypeId();
         var scripts = LuaUtil.getLusMsgOperate(id);

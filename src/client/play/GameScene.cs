@@ -30,7 +30,8 @@ public static class GameScene
         _ = new Node("Anchor", camera);
         _ = new Node("window", root.Node);
         BuildClickLayer(root.Node);
-        var things = new Node("Thing", root.Node).Add<Panel>();
+        // In the world, among what its camera sees; names and bars over heads are widgets all the same.
+        var things = new Node("Thing").Add<Panel>();
         (things.QueueMode, things.StartQueue) = (PanelQueue.Automatic, ThingQueue);
         var main = new Node("mainUI", root.Node);
         main.Add<Panel>().Depth = HudDepth;

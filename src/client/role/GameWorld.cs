@@ -22,7 +22,6 @@ public sealed class GameWorld
     Vector2 _pressed;
     double _lastTap = double.NegativeInfinity;
     float _viewWidth, _viewHeight;
-    Node? _things;
 
     /// <summary>The kinds of files that a change of map lets go of when nobody holds them.</summary>
     public static readonly IReadOnlyCollection<LoadFileType> disposeFileType = [LoadFileType.MAP, LoadFileType.IMG];
@@ -155,15 +154,18 @@ public sealed class GameWorld
     public CameraViewHandle getCameraViewHandle() => m_CameraViewHandle;
 
     /// <summary>The camera turned: tells whatever keeps facing it.</summary>
-    public void CameraRotationHandle() => MsgUtil.callFunc("CameraRotation", main_cameraRoot2!.Rotation);
+    public void CameraRotationHandle()
+    {
+        ThingUtil.CameraRotationHandle(main_cameraRoot2!.Rotation);
+        MsgUtil.callFunc("CameraRotation", main_cameraRoot2.Rotation);
+    }
 
     /// <summary>Hides the world's things behind a full window.</summary>
     public void setThingContainerActive(bool show)
     {
-        // Once hidden it is not found by its name.
-        _things = ContainerUtil.getConainer("Thing") ?? _things;
-        if (_things.Exists()) _things.Active = show;
+        ThingUtil.instance.Ground.Active = show;
         GlobalVar.isFullWindow = !show;
+        if (show) ThingUtil.instance.resetAction();
     }
 
     /// <summary>A world point on the interface's plane; zero without an interface.</summary>

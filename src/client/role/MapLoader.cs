@@ -164,7 +164,9 @@ public sealed class MapLoader
         GlobalVar.hideStyleMap = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
         if (GlobalVar.reconnect == 1) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
         GlobalVar.gameWorld?.NowRestoreNormalCamera(false);
-        GlobalVar.player?.updatePos(); // the ground is there only now
+        // The ground is there only now.
+        GlobalVar.player?.updatePos();
+        ThingUtil.instance.updatePos();
         LookAtRole();
         LoadingScreen.getInstance().hide(OnShown);
         if (error > 0) AskAgain();

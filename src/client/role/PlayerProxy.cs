@@ -19,17 +19,11 @@ public sealed class PlayerProxy : IProxy
     public void OnRegister()
     {
         PlayerConnect.init(this);
-        Hear<Proto50400109>(rPlayerMove);
-        Hear<Proto50400110>(onSceneChange);
-        Hear<Proto81401706>(onServerTime);
-        Hear<proto81407010>(lvlUpdate);
+        Messages.Hear<Proto50400109>(rPlayerMove);
+        Messages.Hear<Proto50400110>(onSceneChange);
+        Messages.Hear<Proto81401706>(onServerTime);
+        Messages.Hear<proto81407010>(lvlUpdate);
     }
-
-    static void Hear<T>(Action<T> handler) where T : ProtoMessage, new() =>
-        MsgUtil.addEventListener(StringCache.getInstance().getNumStr(new T().Class.MessageId), packet =>
-        {
-            if (packet is ByteCode code && MsgUtil.unSerialize<T>(code.getBody()) is { } message) handler(message);
-        });
 
     // ---- what the role does
 

@@ -1,6 +1,8 @@
+using System.Globalization;
+
 namespace Lanternway.Client.Things;
 
-/// <summary>What the tables place on the current map: its exits and its music.</summary>
+/// <summary>What the tables place on the current map: its people, its exits and its music.</summary>
 public sealed class ThingContainer
 {
     readonly List<ExitEffect> _exits = [];
@@ -11,17 +13,35 @@ public sealed class ThingContainer
     /// <summary>The current map's exits.</summary>
     public List<ExitData> exitList { get; private set; } = [];
 
+    static int Map => PlayerData.getInstance().data!.scene_id;
+
     /// <summary>The file of a new map has become the current one.</summary>
     public void sceneChanged()
     {
+        genrateNpc();
         genrateExit();
         genrateSound();
+    }
+
+    static void genrateNpc()
+    {
+        var people = MapUtil.getNpcs(Map);
+        foreach (var key in JsonUtil.getKeys(people))
+        {
+            if (!int.TryParse(key, CultureInfo.InvariantCulture, out var id) || id == 0) continue;
+            var place = JsonUtil.getMiniObject(people, key);
+            ThingUtil.instance.addNpc(new MonsterData
+            {
+                roleId = id, kind = AnKind.NPC, category = AnCategory.MONSTER, cid = key, hp = 1, maxHp = 1,
+                px = JsonUtil.getInt(place, "x"), py = JsonUtil.getInt(place, "y"), dir = JsonUtil.getInt(MapUtil.getNpc(id), "direction"),
+            });
+        }
     }
 
     void genrateExit()
     {
         ClearExits();
-        var exits = MapUtil.getExits(PlayerData.getInstance().data!.scene_id);
+        var exits = MapUtil.getExits(Map);
         exitList = [.. JsonUtil.getKeys(exits).Select(key => JsonUtil.getMiniObject(exits, key)).OfType<object>().Select(ExitData.Read)];
         _exits.AddRange(exitList.Select(static exit => new ExitEffect(exit)));
     }
@@ -34,7 +54,7 @@ public sealed class ThingContainer
 
     void genrateSound()
     {
-        if (MapUtil.getField(PlayerData.getInstance().data!.scene_id, "music")?.ToString() is not { Length: > 0 } music)
+        if (MapUtil.getField(Map, "music")?.ToString() is not { Length: > 0 } music)
             AudioManager.allMusicDownTo(0, AudioDefine.BG_PLAYER, stopWhenZero: false, isFade: true);
         else if (music != bgMusic)
         {
@@ -48,5 +68,8 @@ public sealed class ThingContainer
     {
         bgMusic = null;
         ClearExits();
+        ThingUtil.instance.removeAll();
+        PlayerData.getInstance().showingList.Clear();
+        ThingUtil.instance.Own?.showSpoor(false);
     }
 }

@@ -54,6 +54,13 @@ public sealed class Material(string name, Surface surface)
         else (_values ??= [])[key] = value;
     }
 
+    /// <summary>Leaves the value to the surface again.</summary>
+    public void Unset(string key)
+    {
+        if (key == "_Color") Color = Vector4.One;
+        else _values?.Remove(key);
+    }
+
     public Vector4 Get(string key, Vector4 fallback = default)
     {
         if (key == "_Color") return Color;

@@ -1,0 +1,192 @@
+-- What the game doesn't draw by itself of those who stand on a map: their names, life bars and titles, the ring around the chosen
+-- one, and what players wear. It asks for a table for each of them, and calls its functions:
+--
+--   setPlayer, once, before there is anything to ask; initData with the record; loadBodyComplete with each new body;
+--   then whatever changes; clearRes when the body goes, and dispose at the end.
+
+for _, name in ipairs({
+  "AnimalPlayer", "AnKind", "ContainerUtil", "GameWorld", "Mount", "PlayerData", "RoleDefine", "Spoor", "Thing", "ThingPlayer", "Title", "UserPlayer",
+  "Weapon", "Wing",
+}) do import(name) end
+
+-- A hundred interface units over a head are one unit of the world.
+local SCALE = 0.01
+
+-- ---- everybody
+
+local Figure = {}
+Figure.__index = Figure
+
+function Figure:setPlayer(player) self.player = player end
+function Figure:initData(record) self.record = record end
+
+function Figure:loadBodyComplete() self:initTitle() end
+
+-- How high the name hangs over the ground: over the body's head, if it tells where that is.
+local function headHeight(player)
+  local top = player.avatar and ContainerUtil.findBoneTransform(player.avatar, "HC")
+  return top and top.Position.y - player.gRoot.Position.y + 0.2 or 2.1
+end
+
+function Figure:initHeadContainer()
+  local player = self.player
+  local head = player.headContainer
+  if not head or not head:Exists() then
+    head = Node("head", player.gRoot)
+    head.LocalScale = Vector3(SCALE, SCALE, SCALE)
+    player.headContainer = head
+  end
+  head.LocalPosition = Vector3(0, headHeight(player), 0)
+  head.Rotation = GameWorld.main_cameraRoot2.Rotation
+  return head
+end
+
+-- People of the town are gold, players light, foes red.
+local function nameColor(record)
+  if record.kind == AnKind.NPC or record.monster_type == AnKind.AI_COLLECT then return ui.gold end
+  if record.kind == AnKind.MONSTER then return ui.foe end
+  return ui.light
+end
+
+function Figure:initTitle()
+  local head = self:initHeadContainer()
+  if not self.name then self.name = ui.text(head, "", 0, 0, { size = 24, outline = true }) end
+  self:refreshName()
+end
+
+function Figure:refreshName()
+  if not self.name then return end
+  self.name.Text, self.name.Color = self.record.nickname or "", nameColor(self.record)
+end
+
+-- Life is only shown while it is less than whole.
+function Figure:updateLife(life, most)
+  if not self.name then return end
+  local isShown = life > 0 and life < most
+  if isShown and not self.bar then
+    self.plate = ui.node(self.player.headContainer, "life", -36, -20)
+    self.bar = ui.bar(self.plate, "progressBar_bg2", self.record.kind == AnKind.MONSTER and "progressBar_fg4" or "progressBar_fg2", 0, 0, 72, 8)
+  end
+  if self.plate then self.plate.Active = isShown end
+  if isShown then self.bar(life / most) end
+end
+
+function Figure:setHpBarState(isShown)
+  if isShown then self:updateLife(self.record.hp, self.record.maxHp) elseif self.plate then self.plate.Active = false end
+end
+
+-- Heights are told in pixels of the map, 30 to a unit.
+function Figure:setHeightPos(height)
+  local body = self.player.avatar
+  if body then body.LocalPosition = Vector3(0, height / 30, 0) end
+end
+
+-- ---- players
+
+local User = setmetatable({}, { __index = Figure })
+User.__index = User
+
+function User:loadBodyComplete()
+  self:initTitle()
+  self:updateTitle()
+  self:initWeapons()
+  self:initWing()
+  self:updateMount()
+  self:updateSpoor()
+  self.player:loadAllComplete()
+end
+
+function User:updateTitle()
+  local player, titles = self.player, self.record.titles
+  if not player.headContainer then return end
+  if not player.title then
+    player.title = Title(player.headContainer)
+    player.title:setLocation(0, 18)
+  end
+  player.title:setData(titles)
+end
+
+function User:style() return self.record.style end
+
+-- Takes off what is worn of a kind, and puts on what the look names. Each piece hangs on a bone.
+function User:put(kind, piece)
+  if self.player[kind] then self.player[kind]:dispose() end
+  self.player[kind] = piece
+  if piece then piece:init() end
+end
+
+local HOLDS = { "Bone028", "Bone026" } -- on the back, and in the hand
+
+function User:initWeapons()
+  local player, id = self.player, self.record.style.shenbin
+  local hand = id ~= 0 and player.avatar and player.avatar:FindDeep(HOLDS[player.weaponState])
+  self:put("weapon", hand and Weapon(id, RoleDefine.TYPE_WEAPON, hand) or nil)
+end
+
+-- It is drawn, or put back.
+function User:onWeaponInit()
+  local player = self.player
+  local blade = player.weapon and player.weapon.gameObject
+  local hold = player.avatar and player.avatar:FindDeep(HOLDS[player.weaponState])
+  if blade and hold then
+    blade:SetParent(hold)
+    blade.LocalPosition, blade.LocalEuler = Vector3(0, 0, 0), Vector3(0, 0, 0)
+  end
+end
+
+function User:initWing()
+  local player, id = self.player, self.record.style.wings
+  local back = id ~= 0 and player.avatar and player.avatar:FindDeep("Bip001 Spine")
+  self:put("wing", back and Wing(id, back, player.animationControl) or nil)
+end
+
+function User:updateMount()
+  local style = self.record.style
+  self:rideMount(style.mount ~= 0 and style.is_horse == 1, true)
+end
+
+function User:rideMount(isUp)
+  local player, id = self.player, self.record.style.mount
+  if not player.avatar then return end
+  if not isUp then
+    self:put("mount", nil)
+    player:setRideState(0)
+    player:forceUpdate(player.curAction, false, -1, 0, false)
+    return
+  end
+  if player.mount and player.mount.mountId == id then return end
+  local mount = Mount(id, RoleDefine.TYPE_MOUNT, player.gRoot, player.animationControl)
+  mount:addClickCallBack(self, function()
+    player.animationControl:SetMount(mount.gameObject)
+    player:setRideState(1)
+  end)
+  self:put("mount", mount)
+end
+
+function User:updateSpoor()
+  local id = self.record.style.foot
+  if id == 0 and not self.spoor then return end
+  self.spoor = self.spoor or Spoor(self.player.gRoot)
+  self.spoor.IsShow = self.player.showFoot and id ~= 0
+  self.spoor:change(id)
+end
+
+function User:showSpoor(isWalking)
+  if self.spoor then self.spoor:setSpoorState(isWalking) end
+end
+
+function User:clearRes()
+  for _, kind in ipairs({ "weapon", "wing", "mount" }) do self:put(kind, nil) end
+end
+
+function User:dispose()
+  if self.spoor then self.spoor:dispose() end
+end
+
+-- ----
+
+local kinds = { ThingPlayer = Figure, UserPlayer = User, Pet = Figure }
+
+function genPlayerTable(kind)
+  return setmetatable({}, kinds[kind])
+end

@@ -1,0 +1,190 @@
+using System.Diagnostics;
+using System.Globalization;
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Things;
+
+/// <summary>All that stands on the current map, by id, and what is about to: records that arrive in crowds become things little by little,
+/// the nearest to the own role first.</summary>
+public sealed class ThingUtil
+{
+    /// <summary>Milliseconds of a step that may go into making things.</summary>
+    const double Budget = 2;
+
+    const float ReachOfTaps = 500;
+
+    /// <summary>All but the ground.</summary>
+    const int Tappable = 1;
+
+    public static ThingUtil instance => Lifetime.Stay.Own<ThingUtil>();
+
+    readonly Dictionary<string, ThingPlayer> _things = [];
+    readonly List<ThingData> _pending = [];
+    Node? _ground;
+
+    /// <summary>Players who are known by their place alone.</summary>
+    public Dictionary<long, SimpleUserData> SimpleUserMap { get; set; } = [];
+
+    /// <summary>Drops that the own role may pick up by walking there.</summary>
+    public List<long> dropItemIDList { get; private set; } = [];
+
+    /// <summary>The own role, once it is in the world.</summary>
+    public UserPlayer? Own { get; private set; }
+
+    /// <summary>The node that things stand below. While it is hidden nobody would find it by its name.</summary>
+    public Node Ground => _ground.OrNone() ?? (_ground = ContainerUtil.getConainer("Thing") ?? new Node("Thing"));
+
+    // ---- adding
+
+    /// <summary>Takes the place of whoever had its id.</summary>
+    public void add(ThingPlayer thing)
+    {
+        if (_things.TryGetValue(thing.thingId, out var old) && old != thing) old.dispose();
+        _things[thing.thingId] = thing;
+        if (thing is UserPlayer { IsOwn: true } own) Own = own;
+    }
+
+    public UserPlayer addUser(UsData record) => Add(new UserPlayer(), record);
+    public AnimalPlayer addAnimal(AnData record) => Add(new AnimalPlayer(), record);
+    public NpcPlayer addNpc(AnData record) => Add(new NpcPlayer(), record);
+
+    T Add<T>(T thing, ThingData record) where T : ThingPlayer
+    {
+        thing.data = record;
+        add(thing);
+        return thing;
+    }
+
+    /// <summary>Has a record wait for its turn. A second one of an id takes the place of the first.</summary>
+    public void addNewObj(ThingData record)
+    {
+        var known = _pending.FindIndex(other => other.roleId == record.roleId);
+        if (known >= 0) _pending[known] = record;
+        else _pending.Add(record);
+        FrameTimerManager.getInstance().add(nameof(OnDelayAdd), 1, 0, OnDelayAdd);
+    }
+
+    void OnDelayAdd()
+    {
+        var begin = Stopwatch.GetTimestamp();
+        while (_pending.Count > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < Budget) Make(TakeNearest());
+        if (_pending.Count == 0) FrameTimerManager.getInstance().remove(OnDelayAdd);
+    }
+
+    ThingData TakeNearest()
+    {
+        var here = PlayerData.getInstance().data is { } own ? new Vector2(own.px, own.py) : Vector2.Zero;
+        var (best, nearest) = (0, float.PositiveInfinity);
+        for (var i = 0; i < _pending.Count; i++)
+        {
+            var distance = Vector2.DistanceSquared(here, new(_pending[i].px, _pending[i].py));
+            if (distance < nearest) (best, nearest) = (i, distance);
+        }
+        var record = _pending[best];
+        _pending.RemoveAt(best);
+        return record;
+    }
+
+    void Make(ThingData record)
+    {
+        try
+        {
+            if (record is UsData { kind: AnKind.USER } user) addUser(user);
+            else if (record is AnData { kind: AnKind.MONSTER, hp: > 0 } monster) addAnimal(monster);
+        }
+        catch (Exception e) { Log.Exception(e, $"thing {record.roleId}"); }
+    }
+
+    // ---- asking
+
+    public ThingPlayer? getThingById(long id) => getThingById(id.ToString(CultureInfo.InvariantCulture));
+    public ThingPlayer? getThingById(string id) => _things.GetValueOrDefault(id);
+
+    /// <summary>It must not change while somebody goes through it.</summary>
+    public Dictionary<string, ThingPlayer> getAllThings() => _things;
+
+    /// <summary>The record of a thing that is still to be made.</summary>
+    public ThingData? getInDelayList(long id) => _pending.Find(record => record.roleId == id);
+
+    /// <summary>The thing under a point of the screen; the own role isn't in its own way.</summary>
+    public ThingPlayer? onMouseDown(Vector2 screen)
+    {
+        if (Camera.Main is not { } camera || !Physics.Raycast(camera.ToRay(screen), ReachOfTaps, Tappable, out var hit)) return null;
+        return getThingById(hit.Collider.Node.Name) is { IsOwn: false } thing ? thing : null;
+    }
+
+    // ---- removing
+
+    /// <summary>Forgets a thing without ending it.</summary>
+    public void remove(ThingPlayer thing)
+    {
+        if (_things.GetValueOrDefault(thing.thingId) == thing) _things.Remove(thing.thingId);
+        if (Own == thing) Own = null;
+    }
+
+    public void removeThing(long id)
+    {
+        removeDelayObj(id);
+        if (getThingById(id) is not { } thing) return;
+        if (PlayerData.getInstance().selectedId == id)
+        {
+            ThingPlayer.lastSelected = null;
+            PlayerData.getInstance().selectedId = 0;
+        }
+        remove(thing);
+        thing.dispose();
+    }
+
+    public void removeDelayObj(long id) => _pending.RemoveAll(record => record.roleId == id);
+
+    /// <summary>The map is being left: only the own role stays.</summary>
+    public void removeAll()
+    {
+        _pending.Clear();
+        foreach (var thing in _things.Values.Where(static thing => !thing.IsOwn).ToArray()) removeThing(thing.data!.roleId);
+        (SimpleUserMap, dropItemIDList) = ([], []);
+    }
+
+    // ---- telling all
+
+    /// <summary>The ground is there only now: everybody steps onto it.</summary>
+    public void updatePos()
+    {
+        foreach (var thing in _things.Values)
+            if (thing.data is { } record) thing.setPosPoint(record.px, record.py, 0);
+    }
+
+    /// <summary>The world is seen again after a full window.</summary>
+    public void resetAction()
+    {
+        foreach (var thing in _things.Values)
+        {
+            (thing as UserPlayer)?.RefreshLook();
+            thing.forceUpdate(thing.curAction, true);
+        }
+    }
+
+    public void resetAllName()
+    {
+        foreach (var thing in _things.Values) thing.refreshName();
+    }
+
+    /// <summary>What the player wants to see has changed.</summary>
+    public void updateShieldState()
+    {
+        foreach (var thing in _things.Values) thing.hideShield();
+    }
+
+    public void updateNpcTaskState()
+    {
+        foreach (var thing in _things.Values) (thing as NpcPlayer)?.updateTaskState();
+    }
+
+    /// <summary>Names go on facing the camera.</summary>
+    public static void CameraRotationHandle(Quaternion rotation)
+    {
+        foreach (var thing in instance._things.Values)
+            if (thing.inView) thing.CameraRotationTitleChange(rotation);
+    }
+}

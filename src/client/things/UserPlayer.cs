@@ -1,0 +1,296 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Things;
+
+/// <summary>A player, dressed and armed: another one, one that the server plays, or the own role, whose class adds what only that does.
+/// Its parts are made, kept here and disposed by the scripts' side, which also says when the body is complete:
+/// <see cref="loadAllComplete"/>.</summary>
+public class UserPlayer : AnimalPlayer
+{
+    /// <summary>The setting that hides other players.</summary>
+    const int HideOthers = 2;
+
+    /// <summary>How clear a mount is drawn where its rider is half clear.</summary>
+    static readonly Vector4 MountClear = new(0.6f);
+
+    Vector3 _scale;
+
+    // Made and kept by the scripts' side.
+    public Mount? mount;
+    public Wing? wing;
+    public Weapon? weapon;
+    public Title? title;
+    public Follower? pet, jingLing, jingLing2, fabao;
+    public Label? lblFamilyName;
+
+    /// <summary>False for the picture of a role.</summary>
+    public bool stateCanChange = true;
+
+    /// <summary>For the parts of a role's picture; see <see cref="OtherBase.effectType"/>.</summary>
+    public int effectType = 1;
+
+    /// <summary>How the weapon is held: <see cref="Weapon.BACK"/> or <see cref="Weapon.HAND"/>.</summary>
+    public int weaponState = Weapon.BACK;
+
+    public bool showWings = true, showFoot = true, showFaZhen = true;
+
+    /// <summary>1 while it is seen swimming.</summary>
+    public int curSwimState { get; private set; }
+
+    public UsData? usData => data as UsData;
+
+    protected override string getLuaTableStr() => "UserPlayer";
+
+    // ---- record and body
+
+    protected override void initData(ThingData record)
+    {
+        base.initData(record);
+        if (!IsOwn) SetHideStyle(MapHidesStyle, false);
+    }
+
+    /// <summary>The map hides some pieces of dress.</summary>
+    static bool MapHidesStyle => JsonUtil.ToInt(MapUtil.getField(PlayerData.getInstance().data?.scene_id ?? 0, "hide_style")) == 1;
+
+    protected override void TellBody(LoadRequest request, object? param) { }
+
+    public override void loadBodyComplete(LoadRequest request, object? param)
+    {
+        base.loadBodyComplete(request, param);
+        if (!gRoot.Exists()) return;
+        anData?.userstate.SetPlayer(this);
+        callLua("loadBodyComplete", request, param);
+    }
+
+    /// <summary>The scripts' side says when the body is complete.</summary>
+    public override void checkLoadBodyComplete() { }
+
+    public void loadAllComplete() => base.checkLoadBodyComplete();
+
+    /// <summary>Others only show as long as the player wants so many.</summary>
+    public override bool checkIsShield()
+    {
+        if (IsOwn || data is not { monster_type: AnKind.AI_USER } record) return false;
+        var player = PlayerData.getInstance();
+        if (player.getSettingState(HideOthers)) return true;
+        if (player.showingList.Contains(record.roleId)) return false;
+        if (player.showingList.Count >= player.limitPlayer) return true;
+        player.showingList.Add(record.roleId);
+        return false;
+    }
+
+    public override void hideShield()
+    {
+        base.hideShield();
+        if (data is { roleId: not 0 }) hideEffect();
+    }
+
+    public void hideEffect()
+    {
+        weapon?.shieldEffect();
+        wing?.shieldEffect();
+        mount?.shieldEffect();
+    }
+
+    // ---- what it does
+
+    public override void forceUpdate(int action, bool isForce = false, int playTime = -1, int endAction = 0, bool resetAct = false)
+    {
+        base.forceUpdate(action, isForce, playTime, endAction, resetAct);
+        callLua("forceUpdate", action);
+    }
+
+    public override void walking(IReadOnlyList<Vector2> path)
+    {
+        base.walking(path);
+        if (curSwimState == 0) showSpoor(true);
+    }
+
+    public override void stopMove(bool isNow, bool series_joy)
+    {
+        base.stopMove(isNow, series_joy);
+        showSpoor(false);
+    }
+
+    public override void jumpTo(float x, float y, IReadOnlyList<int> actions, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
+    {
+        if (data != null) data.map_jump_state = 1;
+        base.jumpTo(x, y, actions, speed, angle);
+    }
+
+    public override void OnCompleteJumping()
+    {
+        base.OnCompleteJumping();
+        if (data != null) data.map_jump_state = 0;
+    }
+
+    internal override void Dismount() => rideMount(false, true);
+
+    internal override void Land()
+    {
+        if (usData?.style is { is_horse: 1 }) rideMount(true, false);
+    }
+
+    public override void setSwimState(bool isSwimming)
+    {
+        if (data is not { } record) return;
+        record.map_swim_state = isSwimming && !ac.isDoingAction(AnConst.STATE_JUMP) ? 1 : 0;
+        if (shadow.Exists()) shadow.Node.Active = record.map_swim_state == 0;
+        if (curSwimState == record.map_swim_state) return;
+        callLua("setSwimState", isSwimming);
+        curSwimState = record.map_swim_state;
+        forceUpdate(curAction);
+    }
+
+    public override void PlayDeadEffect()
+    {
+        base.PlayDeadEffect();
+        callLua("PlayDeadEffect");
+    }
+
+    public void revive() => callLua("revive");
+    public void updateAction() => callLua("updateAction");
+
+    // ---- weapon
+
+    /// <summary>How the weapon is to be held now.</summary>
+    public int GetWeaponBy() =>
+        getRideState() <= 0 && anData is { userstate: { InFightState: true, InCollectState: false } } ? Weapon.HAND : Weapon.BACK;
+
+    public void weaponBy(int type, bool force)
+    {
+        if (type == weaponState && !force) return;
+        weaponState = type;
+        callLua("onWeaponInit");
+    }
+
+    // ---- mount
+
+    /// <summary>Asks the server, through the scripts, to get on or off.</summary>
+    public void RequestrideMount(bool isUp)
+    {
+        if (usData is { } record && record.isRiding != isUp) MsgUtil.callFunc("DownUpMount", isUp ? 1 : 0);
+    }
+
+    public void rideMount(bool value, bool force)
+    {
+        if (usData?.style is { mount: not 0 }) callLua("rideMount", value, force);
+    }
+
+    public override void setRideState(int state)
+    {
+        base.setRideState(state);
+        Lead(state == 1 ? mount?.gameObject : avatar);
+        updateEffectPos();
+    }
+
+    /// <summary>Riders are as high as their mount carries them.</summary>
+    public override float GetHieight() => getRideState() == 1 && mount?.gameObject is { } carrier ? carrier.LocalPosition.Y : base.GetHieight();
+
+    // ---- parts that have changed: the scripts' side makes them anew
+
+    public void updateMount() => callLua("updateMount");
+    public void updateSpoor() => callLua("updateSpoor");
+    public void showSpoor(bool isShown) => callLua("showSpoor", isShown);
+    public void updateTitle() => callLua("updateTitle");
+    public void initWeapons() => TellBodied("initWeapons");
+    public void initWing() => TellBodied("initWing");
+    public void updatePet() => TellBodied("updatePet");
+    public void updateFaZhen() => TellBodied("updateFaZhen");
+    public void updateJingLing() => TellPlaced("updateJingLing");
+    public void updateJingLing2() => TellPlaced("updateJingLing2");
+    public void updateFabao() => TellPlaced("updateFabao");
+    public void updateJianQi() => TellPlaced("updateJianQi");
+    public void updateFamilyName() => TellNamed("updateFamilyName");
+    public void updateMarryIcon() => TellNamed("updateMarryIcon");
+    public void updateSwornIcon() => TellNamed("updateSwornIcon");
+
+    // Without a body, root or head the parts come with it, and not before.
+
+    void TellBodied(string function)
+    {
+        if (avatar != null) callLua(function);
+    }
+
+    void TellPlaced(string function)
+    {
+        if (gRoot.Exists()) callLua(function);
+    }
+
+    void TellNamed(string function)
+    {
+        if (headContainer.Exists()) callLua(function);
+    }
+
+    public void updateSwordPool() =>
+        addHangerEffect(PlayerEffect.SWORD_EFFECT, usData is { sword_pool: not 0 } record ? $"JC_0{record.sword_pool}" : null);
+
+    // ---- looks
+
+    /// <summary>Draws it anew after it was hidden; the numbers are the record's.</summary>
+    public void setState(int state, int fight_state, int map_jump_state, int map_force_state, int map_swim_state, bool force) => RefreshLook();
+
+    public void RefreshLook() => RefreshAlpha();
+
+    /// <summary>Its form changes; the own role ends its blow first.</summary>
+    public virtual void Transform() => loadBody();
+
+    protected override void doSetAlpha(bool isAlpha)
+    {
+        base.doSetAlpha(isAlpha);
+        var color = isAlpha ? new Vector4(0.5f) : Vector4.One;
+        EffectUitl.setColor(wing?.gameObject, color, isAlpha);
+        EffectUitl.setColor(weapon?.gameObject, color, isAlpha);
+        EffectUitl.setColor(mount?.gameObject, isAlpha ? MountClear : color, isAlpha);
+    }
+
+    /// <summary>Players don't flash when they are hit.</summary>
+    public override void doFlash(Vector4 color, float seconds) { }
+
+    public override void SetScale(Vector3 scale)
+    {
+        _scale = scale;
+        if (loadState != Loaded) return;
+        base.SetScale(scale);
+        jingLing?.SetScale(scale);
+        pet?.SetScale(scale);
+    }
+
+    public void updateScale()
+    {
+        if (_scale != Vector3.Zero) SetScale(_scale);
+    }
+
+    /// <summary>A rider grows with its mount.</summary>
+    public override List<Node> GetScaleObjects()
+    {
+        if (mount == null) return base.GetScaleObjects();
+        return mount.gameObject is { } model ? [model] : [];
+    }
+
+    public override void showHideWing(bool isShown)
+    {
+        if (wing?.gameObject is { } model) model.Active = isShown;
+    }
+
+    public override void SetHideStyle(bool MapHide, bool invokeHide)
+    {
+        callLua("SetHideStyle", MapHide, invokeHide);
+        if (invokeHide) HideStyle();
+    }
+
+    public override void HideStyle() => showHideWing(true);
+
+    // ---- the end
+
+    protected override void ReleaseEarly() { }
+
+    public override void dispose()
+    {
+        base.dispose();
+        title?.dispose();
+        title = null;
+        ReleaseMirror();
+    }
+}
