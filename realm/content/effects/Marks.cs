@@ -9,7 +9,21 @@ static class Marks
     [
         ("boss_xuli", Gathering), ("skill_chongfeng", Rush),
         ("tanhao", static () => Sign("call.png", "#FFD24A")), ("wenhao1", static () => Sign("ask.png", "#B8BCC4")), ("wenhao2", static () => Sign("ask.png", "#FFD24A")),
+        ("chosen", static () => new Effect().Add(Ring("#8FE8C4E0", 0, 360, 0.04f))), ("chosen_foe", Teeth),
     ];
+
+    static Band Ring(string color, float from, float to, float width) => new()
+    {
+        At = new(0, 0.06f, 0), Color = [color, color], Radius = [0.75f, 0.75f], Width = [width, width], Arc = [from, to], Life = 0,
+    };
+
+    /// <summary>The ring around a foe is broken, and bites inward.</summary>
+    static Effect Teeth()
+    {
+        var ring = new Effect();
+        for (var turn = 0; turn < 360; turn += 90) ring.Add(Ring("#FF5A3CF0", turn + 8, turn + 82, 0.06f), Ring("#FF5A3CF0", turn + 40, turn + 50, 0.2f));
+        return ring;
+    }
 
     /// <summary>Light that is drawn in from all around: something is about to happen.</summary>
     static Effect Gathering()

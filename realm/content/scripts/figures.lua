@@ -75,6 +75,14 @@ function Figure:setHpBarState(isShown)
   if isShown then self:updateLife(self.record.hp, self.record.maxHp) elseif self.plate then self.plate.Active = false end
 end
 
+-- The ring around the chosen one hangs on its body, like an effect; it needs a number of its own among those.
+local CHOSEN = 20
+
+function Figure:setSelect(isSelected)
+  local ring = isSelected and (self.record.kind == AnKind.MONSTER and "chosen_foe" or "chosen") or nil
+  self.player:addHangerEffect(CHOSEN, ring)
+end
+
 -- Heights are told in pixels of the map, 30 to a unit.
 function Figure:setHeightPos(height)
   local body = self.player.avatar
@@ -150,8 +158,12 @@ function User:rideMount(isUp)
   if not player.avatar then return end
   if not isUp then
     self:put("mount", nil)
-    player:setRideState(0)
-    player:forceUpdate(player.curAction, false, -1, 0, false)
+    if player:getRideState() == 1 then
+      player.animationControl:removeMount()
+      player:setRideState(0)
+      player:forceUpdate(player.curAction, true, -1, 0, false)
+      self:initHeadContainer()
+    end
     return
   end
   if player.mount and player.mount.mountId == id then return end
@@ -159,6 +171,7 @@ function User:rideMount(isUp)
   mount:addClickCallBack(self, function()
     player.animationControl:SetMount(mount.gameObject)
     player:setRideState(1)
+    self:initHeadContainer() -- the rider sits higher than it stood
   end)
   self:put("mount", mount)
 end

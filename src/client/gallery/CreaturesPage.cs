@@ -48,10 +48,16 @@ sealed class CreaturesPage : GalleryPage
         yield return hand.Until(static () => ThingUtil.instance.getAllThings().Values.Count(static thing => thing.loadState == Thing.Loaded && thing is not NpcPlayer) == 6, "everybody has a body", 20);
         yield return 1f;
         yield return hand.Picture("creatures");
+        ThingUtil.instance.Select(ThingUtil.instance.getThingById(Others + 2));
         Walk(Others + 1, here + new Vector2(-2, -3), here + new Vector2(3, -3));
         Walk(Others + 10, here + new Vector2(6, 3));
         Walk(Others + 12, here + new Vector2(3, -2));
         yield return 0.7f;
         yield return hand.Picture("creatures-walking");
+        var ferryman = ThingUtil.instance.getThingById(84401)!;
+        yield return hand.Click(Camera.Main!.ToScreen(ferryman.Stand + Vector3.UnitY).AsVector2());
+        yield return hand.Until(() => ferryman.selected, "a tap on the ferryman brings the role to him", 20);
+        yield return 1f;
+        yield return hand.Picture("creatures-talk");
     }
 }

@@ -14,6 +14,9 @@ public abstract class ArriveActionVo
 
     public abstract void exce(RolePlayer role);
 
+    /// <summary>What the role does with a thing that was tapped; null for nothing.</summary>
+    public static ArriveActionVo? getActionVO(ThingPlayer thing) => thing.data is { kind: AnKind.NPC } person ? new TalkArriveAction(person.roleId) : null;
+
     /// <summary>Reads a chain such as "move,120,85;talk,30012".</summary>
     /// <exception cref="FormatException">A step is unknown, or lacks a whole number.</exception>
     public static ArriveActionVo? create(string text)

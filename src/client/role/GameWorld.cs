@@ -130,9 +130,15 @@ public sealed class GameWorld
             else if (role.isMove) GameState.Notice(LanUtil.getValue(StillWalking));
         }
         _lastTap = Clock.Real;
+        if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing)
+        {
+            ThingUtil.instance.Select(thing);
+            if (ArriveActionVo.getActionVO(thing) is { } errand) role.moveTo(thing.currentPoint, errand);
+            return;
+        }
         var ground = Vector3.Zero;
         if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
-        GameScripts.Ask("selectThingChange", -1);
+        ThingUtil.instance.Select(null);
         role.moveTo(new(ground.X, ground.Z), null);
     }
 

@@ -1,11 +1,17 @@
 namespace Lanternway.Client.Role;
 
-/// <summary>Tells the scripts that the role has come up to an NPC.</summary>
+/// <summary>Greets an NPC, who turns round, and tells the scripts.</summary>
 public sealed class TalkArriveAction : ArriveActionVo
 {
     readonly long _npc;
 
     public TalkArriveAction(long npc) => (_npc, range) = (npc, 1.5f);
 
-    public override void exce(RolePlayer role) => GameScripts.Ask("ClickNPC", _npc);
+    public override void exce(RolePlayer role)
+    {
+        if (ThingUtil.instance.getThingById(_npc) is not NpcPlayer npc) return;
+        ThingUtil.instance.Select(npc);
+        npc.facePlayer(role.Place);
+        GameScripts.Ask("ClickNPC", _npc);
+    }
 }

@@ -114,6 +114,18 @@ public sealed class ThingUtil
         return getThingById(hit.Collider.Node.Name) is { IsOwn: false } thing ? thing : null;
     }
 
+    /// <summary>Marks one thing in place of the last; null for none. The scripts hear of it.</summary>
+    public void Select(ThingPlayer? thing)
+    {
+        var id = thing?.data?.roleId ?? 0;
+        if (PlayerData.getInstance().selectedId == id) return;
+        ThingPlayer.lastSelected?.setSelect(false);
+        PlayerData.getInstance().selectedId = id;
+        ThingPlayer.lastSelected = thing;
+        thing?.setSelect(true);
+        GameScripts.Ask("selectThingChange", thing == null ? -1 : id);
+    }
+
     // ---- removing
 
     /// <summary>Forgets a thing without ending it.</summary>
