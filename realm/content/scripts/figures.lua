@@ -9,9 +9,6 @@ for _, name in ipairs({
   "Weapon", "Wing",
 }) do import(name) end
 
--- A hundred interface units over a head are one unit of the world.
-local SCALE = 0.01
-
 -- ---- everybody
 
 local Figure = {}
@@ -33,7 +30,6 @@ function Figure:initHeadContainer()
   local head = player.headContainer
   if not head or not head:Exists() then
     head = Node("head", player.gRoot)
-    head.LocalScale = Vector3(SCALE, SCALE, SCALE)
     player.headContainer = head
   end
   head.LocalPosition = Vector3(0, headHeight(player), 0)
@@ -50,7 +46,7 @@ end
 
 function Figure:initTitle()
   local head = self:initHeadContainer()
-  if not self.name then self.name = ui.text(head, "", 0, 0, { size = 24, outline = true }) end
+  if not self.name then self.name = ui.text(head, "", 0, 10, { size = 19, outline = true }) end
   self:refreshName()
 end
 
@@ -64,7 +60,7 @@ function Figure:updateLife(life, most)
   if not self.name then return end
   local isShown = life > 0 and life < most
   if isShown and not self.bar then
-    self.plate = ui.node(self.player.headContainer, "life", -36, -20)
+    self.plate = ui.node(self.player.headContainer, "life", -36, -6)
     self.bar = ui.bar(self.plate, "progressBar_bg2", self.record.kind == AnKind.MONSTER and "progressBar_fg4" or "progressBar_fg2", 0, 0, 72, 8)
   end
   if self.plate then self.plate.Active = isShown end
@@ -109,7 +105,7 @@ function User:updateTitle()
   if not player.headContainer then return end
   if not player.title then
     player.title = Title(player.headContainer)
-    player.title:setLocation(0, 18)
+    player.title:setLocation(0, 24)
   end
   player.title:setData(titles)
 end

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanternway.Engine;
-using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;
 
@@ -19,13 +18,10 @@ public partial class AnimalPlayer : ThingPlayer
     /// <summary>Whoever is so near to a point doesn't turn towards it.</summary>
     const float OnIt = 0.01f;
 
-    /// <summary>A boss gathers its strength.</summary>
-    const string Charging = "boss_xuli";
-
     readonly Walker _walker = new();
     readonly List<PlayerEffect> effectList = [];
 
-    public AnimalPlayer() => ac = new(this);
+    public AnimalPlayer() => ac = new(() => anData);
 
     public AnData? anData => data as AnData;
 
@@ -40,7 +36,7 @@ public partial class AnimalPlayer : ThingPlayer
         if (!gRoot.Exists() || anData is not { } record) return;
         invalidDir();
         if (record.isDead) PlayDeadEffect();
-        if (record.userstate.InXuLiState) addHangerEffect(PlayerEffect.XULI_EFFECT, Charging);
+        if (record.userstate.InXuLiState) ShowCharging(true);
         ShowFirstAction(record);
     }
 
@@ -200,29 +196,6 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void showHideWing(bool isShown) { }
     internal virtual void Dismount() { }
     internal virtual void Land() { }
-
-    /// <summary>Dead monsters are gone where a blow has thrown them.</summary>
-    internal void Vanish()
-    {
-        if (data is { isDead: true, kind: AnKind.MONSTER } && avatar is { } model) model.Active = false;
-    }
-
-    // ---- buffs
-
-    /// <summary>Shows all that the record holds.</summary>
-    public void updateBuff()
-    {
-        if (loadState != Loaded || anData is not { } record) return;
-        foreach (var buff in record.buffDataList.ToArray()) playOneBuff(buff);
-    }
-
-    /// <summary>Takes over a buff from the server; one that is there already only begins anew.</summary>
-    public virtual void addOneBuff(PropertyInfo info)
-    {
-        if (anData is not { } record) return;
-        if (record.addBuffData(info.type) is { } added && loadState == Loaded) playOneBuff(added);
-        if (record.findBuffVo(info.type) is { } buff) buff.start_time = info.value;
-    }
 
     // ---- effects that hang on the body: one of each type
 

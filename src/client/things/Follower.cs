@@ -77,13 +77,6 @@ public abstract class Follower : AnimalPlayer
         if (avatar != null) callLua("updateWeapon");
     }
 
-    /// <summary>Names keep their size, however small the follower is.</summary>
-    public override void SetScale(Vector3 scale)
-    {
-        base.SetScale(scale);
-        if (headContainer is { } head && head.Exists() && head.WorldScale.X is var size and > 0) head.LocalScale *= HeadScale / size;
-    }
-
     /// <summary>Places what belongs to it after a change of map.</summary>
     public virtual void InitStylePos() { }
 }

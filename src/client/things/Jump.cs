@@ -10,6 +10,8 @@ public sealed class Jump : ShiftBehaviour
     /// <summary>Whoever lands nearer than this need not turn for it.</summary>
     const float Near = 1;
 
+    internal static readonly string[] Lights = ["tiaoyue_up", "u1_jump1", "u1_jump2"];
+
     readonly ParabolaRun? _flight;
     readonly IReadOnlyList<int> _actions;
 
@@ -28,6 +30,7 @@ public sealed class Jump : ShiftBehaviour
         if (Vector2.Distance(from, target) > Near) player.direction = MapConfig.getDirectionByPoint(from, target);
         ShowAction();
         player.showHideWing(false);
+        foreach (var effect in Lights) player.PlayLeapEffect(effect);
     }
 
     public override void ShiftingBehaviour()
@@ -47,7 +50,8 @@ public sealed class Jump : ShiftBehaviour
         var place = _flight.Place;
         player.setPosPoint(place.X, place.Z, place.Y);
         if (_flight.Stage == stage) return;
-        player.forceUpdate(_actions[Math.Min(_flight.Stage, _actions.Count - 1)], true);
+        if (_actions.Count > 0) player.forceUpdate(_actions[Math.Min(_flight.Stage, _actions.Count - 1)], true);
+        player.PlayLeapEffect(Lights[0]);
     }
 
     public override void FinishBehaviour()

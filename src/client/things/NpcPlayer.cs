@@ -7,7 +7,7 @@ namespace Lanternway.Client.Things;
 /// no more steps.</summary>
 public sealed class NpcPlayer : AnimalPlayer
 {
-    const int SignHeight = 40;
+    const int SignHeight = 38;
 
     /// <summary>These two have a sign of their own over their heads.</summary>
     const long Ferryman = 84401, Envoy = 84601;
@@ -27,7 +27,9 @@ public sealed class NpcPlayer : AnimalPlayer
     /// <summary>Hangs a sign over its name.</summary>
     public void addTitle(string name)
     {
-        if (headContainer.Exists()) UICreate.createUIAtlasSimpleBg(headContainer, UrlManager.ModuleAtlasPath("title", name, "uiatlas"), 0, SignHeight);
+        if (!headContainer.Exists()) return;
+        var sign = UICreate.createUIAtlasSimpleBg(headContainer, UrlManager.ModuleAtlasPath("title", name, "uiatlas"), 0, SignHeight);
+        sign.SetLocScale(Title.Size, Title.Size, 1);
     }
 
     /// <summary>Asks the scripts what mark it bears.</summary>

@@ -64,10 +64,10 @@ public abstract class OtherBase(Node? owner)
         _body.Arrived();
         isLoaded = true;
         if (model == null) return;
-        try { _callBack?.Call(_callBackTable); }
-        catch (LuaException e) { Log.Exception(e, request.url); }
         model.Active = isShow;
         Arrive();
+        try { _callBack?.Call(_callBackTable); }
+        catch (LuaException e) { Log.Exception(e, request.url); }
     }
 
     /// <summary>The model is in place.</summary>

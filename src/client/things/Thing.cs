@@ -44,6 +44,7 @@ public class Thing : IWearer
     Vector2 IWearer.Place => _currentPoint;
     float IWearer.Direction => _currDir;
     public bool IsOwn => _data?.kind == AnKind.PLAYER;
+    bool IWearer.IsStranger => _data?.kind == AnKind.USER;
 
     /// <summary>Its id as a text: its key among all things, and its root's name.</summary>
     public string thingId => _thingId ??= (_data?.roleId ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture);

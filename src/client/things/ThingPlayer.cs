@@ -11,11 +11,8 @@ public class ThingPlayer : Thing
 
     const float PlainBox = 1.5f, SmallBox = 1;
 
-    // Where titles hang while there is no body that would tell.
+    /// <summary>Where titles hang while there is no body that would tell.</summary>
     const float HeadHeight = 2;
-
-    /// <summary>The interface's units are hundredths of the world's over a head.</summary>
-    protected const float HeadScale = 0.01f;
 
     readonly Mirror _mirror;
     AnimationListener? _listener;
@@ -26,8 +23,16 @@ public class ThingPlayer : Thing
     public Label? titleText;
     public Sprite? shadow, select_shadow;
 
-    /// <summary>Carries name, bars and titles, and faces the camera.</summary>
-    public Node? headContainer;
+    /// <summary>Carries name, bars and titles: faces the camera, and has the interface's units.</summary>
+    public Node? headContainer
+    {
+        get;
+        set
+        {
+            field = value;
+            value?.GetOrAdd<Upright>();
+        }
+    }
 
     /// <summary>Its titles turn with the camera.</summary>
     public bool inView = true;
@@ -108,7 +113,7 @@ public class ThingPlayer : Thing
     protected override void StandWithoutBody()
     {
         if (headContainer.Exists() || !gRoot.Exists()) return;
-        headContainer = new("head", gRoot) { LocalPosition = new(0, HeadHeight, 0), LocalScale = new(HeadScale) };
+        headContainer = new("head", gRoot) { LocalPosition = new(0, HeadHeight, 0) };
         initTitle();
         direction = data!.dir;
         initBoxCollider();

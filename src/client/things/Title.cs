@@ -12,6 +12,9 @@ public sealed class Title
     // Tall pictures have an empty rim.
     const int TallPicture = 100, TallStep = 66;
 
+    /// <summary>The pictures are painted larger than they hang.</summary>
+    internal const float Size = 0.75f;
+
     static readonly Vector3 EffectTurn = new(36.889f, 180, 0), EffectPlace = new(0, 38, 0);
 
     static string? EffectOf(int id) => id switch
@@ -29,7 +32,11 @@ public sealed class Title
     readonly List<UIAtlasSimpleBg> _pictures = [];
     bool _hasEffect;
 
-    public Title(Node? parent) => _content = UICreate.createNode(parent);
+    public Title(Node? parent)
+    {
+        _content = UICreate.createNode(parent);
+        _content.LocalScale = new(Size);
+    }
 
     /// <summary>Shows those that are worn, in place of all before.</summary>
     public void setData(IEnumerable<TitleVo> titles)

@@ -59,7 +59,7 @@ public class UserPlayer : AnimalPlayer
     {
         base.loadBodyComplete(request, param);
         if (!gRoot.Exists()) return;
-        anData?.userstate.SetPlayer(this);
+        if (anData is { } record) record.userstate.Changed = OnState;
         callLua("loadBodyComplete", request, param);
     }
 
@@ -130,6 +130,8 @@ public class UserPlayer : AnimalPlayer
     internal override void Land()
     {
         if (usData?.style is { is_horse: 1 }) rideMount(true, false);
+        foreach (var light in Jump.Lights[1..]) EffectManager.getInstance().removeEffect(light);
+        PlayLeapEffect("tiaoyue_down");
     }
 
     public override void setSwimState(bool isSwimming)
@@ -150,6 +152,13 @@ public class UserPlayer : AnimalPlayer
     }
 
     public void revive() => callLua("revive");
+    /// <summary>It begins or ends a fight: the weapon changes its place, and everything else its bearing.</summary>
+    void OnState()
+    {
+        weaponBy(GetWeaponBy(), false);
+        forceUpdate(curAction);
+    }
+
     public void updateAction() => callLua("updateAction");
 
     // ---- weapon
