@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
@@ -7,11 +8,11 @@ namespace Lanternway.Client.Resources;
 /// <see cref="returnResource(LoadParam?, string)"/>. Main thread only.</summary>
 public sealed class LoadManager
 {
-    /// <summary>Bundle callbacks a pass: each may build a model.</summary>
-    const int MAX_INVOKE = 1;
+    /// <summary>Milliseconds of a pass that may go into handing out bundles: each user may build a model.</summary>
+    const double HandingOut = 3;
 
-    /// <summary>Seconds between two bundle callbacks while the player walks, and between two sweeps.</summary>
-    const double WalkingPause = 0.2, SweepPause = 5;
+    /// <summary>Seconds between two sweeps.</summary>
+    const double SweepPause = 5;
 
     static LoadManager? _instance;
     static Node? _poolObject;
@@ -19,7 +20,7 @@ public sealed class LoadManager
     readonly Dictionary<string, LoadParam> _results = [];
     readonly List<LoadRequest> _waiting = [], _running = [], _calling = [];
     readonly LoadLane _texts = new(10, 0), _pictures = new(10, 0), _models = new(1, 0.05), _maps = new(1, 0), _background = new(2, 0.05);
-    double _lastSweep = Clock.Real, _lastCall;
+    double _lastSweep = Clock.Real;
 
     public static LoadManager getInstance() => _instance ??= new();
 
@@ -245,17 +246,9 @@ public sealed class LoadManager
     {
         PollRunning();
         startLoad();
-        var now = Clock.Real;
-        if (now - _lastCall > WalkingPause || !IsPlayerWalking)
-        {
-            _lastCall = now;
-            CallBundleUsers();
-        }
-        if (now - _lastSweep > SweepPause) onCheckDispose(false);
+        CallBundleUsers();
+        if (Clock.Real - _lastSweep > SweepPause) onCheckDispose(false);
     }
-
-    /// <summary>While the player watches the role walk, new models must not make it stumble.</summary>
-    static bool IsPlayerWalking => GlobalVar.player is { isMove: true } role && role.Exists() && GlobalVar.mapClickCollider is { Enabled: true };
 
     void PollRunning()
     {
@@ -289,15 +282,17 @@ public sealed class LoadManager
         else request.CompleteCallBack();
     }
 
+    /// <summary>Who has waited longest comes first. A crowd of models comes over several passes, so that none holds up a frame.</summary>
     void CallBundleUsers()
     {
-        var budget = MAX_INVOKE;
-        for (var i = _calling.Count - 1; i >= 0 && budget > 0; i--)
+        var begin = Stopwatch.GetTimestamp();
+        while (_calling.Count > 0)
         {
             // A callback may ask for more, which joins at the end.
-            var request = _calling[i];
-            budget = request.callBack(budget);
+            var request = _calling[0];
+            request.CallNext();
             if (!request.HasRequesters) _calling.Remove(request);
+            if (Stopwatch.GetElapsedTime(begin).TotalMilliseconds > HandingOut) break;
         }
     }
 

@@ -17,9 +17,6 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     /// <summary>Seconds of game time.</summary>
     public const float TIME_OUT = 600;
 
-    /// <summary>A bundle's users are called back this far apart, in seconds.</summary>
-    const double CallPause = 0.2;
-
     readonly List<Requester> _requesters = [];
     UrlStruct? _source;
     string? _realUrl;
@@ -27,7 +24,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     AutoUpdateVo? _record;
     Task<LoadContent>? _content;
     LoadFileType _contentType;
-    double _startTime, _lastCall = double.NegativeInfinity;
+    double _startTime;
 
     /// <summary>The URL as it was asked for: a path below the resource root, or a full address.</summary>
     public string url { get; } = url;
@@ -156,20 +153,12 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         }
     }
 
-    /// <summary>Calls back as many users of a finished bundle as the budget allows, with a pause after each round.</summary>
-    /// <returns>The budget that is left.</returns>
-    public int callBack(int budget)
+    /// <summary>Calls back whoever has waited longest for a finished bundle.</summary>
+    internal void CallNext()
     {
-        if (Clock.Real - _lastCall < CallPause) return budget;
-        _lastCall = Clock.Real;
-        while (budget > 0 && _requesters.Count > 0)
-        {
-            var requester = _requesters[0];
-            _requesters.RemoveAt(0);
-            if (requester.Completed == null) continue;
-            Complete(requester.Completed, requester.Param);
-            budget--;
-        }
-        return budget;
+        if (_requesters.Count == 0) return;
+        var requester = _requesters[0];
+        _requesters.RemoveAt(0);
+        Complete(requester.Completed, requester.Param);
     }
 }

@@ -34,6 +34,20 @@ public sealed class PlayerData
     public int musicVolume => StoredSettings.Int("musicVolume", 50);
     public int effectVolume => StoredSettings.Int("effectVolume", 50);
 
+    // ---- whom the player sees
+
+    /// <summary>The thing that is chosen; 0 for none.</summary>
+    public long selectedId { get; set; }
+
+    /// <summary>Other players whose bodies are shown, the first to come first, and how many that may be.</summary>
+    public List<long> showingList { get; } = [];
+    public int limitPlayer => StoredSettings.Int("limitPlayer", 8);
+
+    /// <summary>One of the player's switches, by its number.</summary>
+    public bool getSettingState(int bit) => (StoredSettings.Int("settingState", 0) >> bit & 1) != 0;
+
+    // ----
+
     readonly Dictionary<string, int> _askedNoMore = [];
 
     /// <summary>Whether the player doesn't want to be asked this again, for as long as the program runs.</summary>

@@ -63,10 +63,11 @@ public sealed class CreatureTests : IDisposable
 
     static UsData Player(long id) => new() { roleId = id, kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1, hp = 10, maxHp = 10, spd = 5 };
 
-    static Guest Visit()
+    Guest Visit()
     {
         var guest = new Guest { data = Fox(7) };
         ThingUtil.instance.add(guest);
+        Step();
         return guest;
     }
 
@@ -217,6 +218,7 @@ public sealed class CreatureTests : IDisposable
     [Fact]
     public void A_crowd_stands_there_soon()
     {
+        StoredSettings.Set("limitPlayer", 50);
         for (var id = 1; id <= 50; id++) ThingUtil.instance.addNewObj(id % 2 == 0 ? Fox(id, id) : Player(id));
         var begin = _now;
         Until(static () => ThingUtil.instance.getAllThings().Values.Count(static thing => thing.avatar != null) == 50);
