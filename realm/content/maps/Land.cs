@@ -120,10 +120,10 @@ static class Land
         stage.Add(new ModelMesh("puddle", [.. vertices], [("water", [.. wet])]), new Vector3(middle.X, 0, middle.Y));
     }
 
-    /// <summary>What rays meet: ground and decks, as people stand on them.</summary>
-    public static ModelMesh Collider(MapPlan plan)
+    /// <summary>What rays meet: ground and decks, as people stand on them, a mesh for each kind of ground.</summary>
+    public static IEnumerable<ModelMesh> Colliders(MapPlan plan)
     {
-        var (vertices, corners) = (new List<ModelVertex>(), new List<int>());
+        var (vertices, kinds) = (new List<ModelVertex>(), new SortedDictionary<string, List<int>>(StringComparer.Ordinal));
         for (var j = 0; j <= MapPlan.Depth; j++)
             for (var i = 0; i <= MapPlan.Width; i++)
             {
@@ -131,8 +131,15 @@ static class Land
                 if (i == MapPlan.Width || j == MapPlan.Depth) continue;
                 var a = j * (MapPlan.Width + 1) + i;
                 var (b, c, d) = (a + MapPlan.Width + 1, a + MapPlan.Width + 2, a + 1);
+                var kind = plan.Kind(new(i + 0.5f, j + 0.5f));
+                if (!kinds.TryGetValue(kind, out var corners)) kinds[kind] = corners = [];
                 corners.AddRange([a, b, c, a, c, d]);
             }
-        return new("ground", [.. vertices], [("lit", [.. corners])]);
+        foreach (var (kind, corners) in kinds)
+        {
+            var used = corners.Distinct().ToArray();
+            var places = used.Index().ToDictionary(pair => pair.Item, pair => pair.Index);
+            yield return new(kind, [.. used.Select(corner => vertices[corner])], [("lit", [.. corners.Select(corner => places[corner])])]);
+        }
     }
 }

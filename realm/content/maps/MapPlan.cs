@@ -66,6 +66,12 @@ abstract class MapPlan
         return Ground(at);
     }
 
+    /// <summary>How steps sound there: "stone", "earth", "wood" or "water".</summary>
+    public string Kind(Vector2 at) => Decks.Any(deck => deck.Area.From(at) < 0.3f) ? "wood" : Bare(at);
+
+    /// <summary>The kind of what is no deck.</summary>
+    protected abstract string Bare(Vector2 at);
+
     /// <summary>From 0 at the low value to 1 at the high one, without an edge.</summary>
     protected static float Soft(float value, float low, float high)
     {

@@ -35,7 +35,7 @@ sealed partial class Marsh
         stage.Add(Ruins.Seal(seal.Radius + 0.5f), new Vector3(seal.X, 0.13f, seal.Y));
         Live(stage, new(seal.X, 1, seal.Y), "#58E8D0", 7, 0.8f);
         Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f, new Disc(seal.X, seal.Y, seal.Radius + 0.9f));
-        Masonry.Pave(stage, new Way(3, new(3, 40), new(14, 40), new(24, 43)), new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
+        Masonry.Pave(stage, Road, new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
     }
 
     static void Temple(Stage stage)

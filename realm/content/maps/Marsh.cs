@@ -16,6 +16,7 @@ sealed partial class Marsh : MapPlan
     public override int MinLevel => 2;
     public override int Hook => 1;
 
+    static readonly Area Road = new Way(3, new(3, 40), new(14, 40), new(24, 43));
     static readonly Area Court = new Plot(104, 41, 18, 17, 8, 2);
 
     public override IReadOnlyList<Area> Floors { get; } =
@@ -74,6 +75,9 @@ sealed partial class Marsh : MapPlan
     public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7), new(22.5f, 22, 6)];
 
     public override IReadOnlyList<Vector2> Round { get; } = [new(33, 41), new(47, 59), new(80, 50), new(58, 28)];
+
+    protected override string Bare(Vector2 at) =>
+        Ground(at) < Water || Puddles.From(at) < -0.2f ? "water" : Court.From(at) < 0 || Road.From(at) < 0 ? "stone" : "earth";
 
     public override float Ground(Vector2 at)
     {

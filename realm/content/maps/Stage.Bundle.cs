@@ -17,15 +17,14 @@ sealed partial class Stage
             var name = $"{material} {x} {z}";
             scenery.Node(name, mesh: scenery.Mesh(Finish(name, material, lump, default)));
         }
-        var ground = new GlbWriter();
-        ground.Node("ground", mesh: ground.Mesh(Land.Collider(Plan)));
+        var ground = Land.Colliders(Plan).ToArray();
 
         var document = new JsonObject
         {
             ["name"] = "scene", ["environment"] = Environment.DeepClone(), ["model"] = "scenery.glb",
             ["children"] = new JsonArray(
             [
-                new JsonObject { ["name"] = "ground", ["layer"] = 8, ["collider"] = new JsonObject { ["mesh"] = "ground.glb" } },
+                .. ground.Select(mesh => new JsonObject { ["name"] = mesh.Name, ["layer"] = 8, ["collider"] = new JsonObject { ["mesh"] = $"{mesh.Name}.glb" } }),
                 .. _nodes.Select(node => node!.DeepClone()),
             ]),
         };
@@ -36,7 +35,13 @@ sealed partial class Stage
             bundle.File("afloat.glb", Afloat());
         }
         bundle.Asset(Plan.SceneName, "scene", "scene.json", JsonSerializer.SerializeToUtf8Bytes(document));
-        bundle.File("scenery.glb", scenery.ToBytes()).File("ground.glb", ground.ToBytes());
+        bundle.File("scenery.glb", scenery.ToBytes());
+        foreach (var mesh in ground)
+        {
+            var glb = new GlbWriter();
+            glb.Node(mesh.Name, mesh: glb.Mesh(mesh));
+            bundle.File($"{mesh.Name}.glb", glb.ToBytes());
+        }
         return bundle.ToBytes();
     }
 

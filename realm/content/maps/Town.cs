@@ -82,6 +82,8 @@ sealed partial class Town : MapPlan
     /// <summary>The end of the north pier, where strangers land.</summary>
     public override Vector2? Landing => new Vector2(44, 45);
 
+    protected override string Bare(Vector2 at) => FromBank(at) > 0.3f ? "water" : Paved.From(at) < 0.2f || Gateway.From(at) < 0 ? "stone" : "earth";
+
     public override float Ground(Vector2 at)
     {
         var (river, wild) = (River(at.X), Wild(at.X));

@@ -1,35 +1,36 @@
 namespace Lanternway.Content.Sound;
 
-/// <summary>Short dry sounds, in tune with the music. Loudness: hints 0.05, deeds 0.08, what stands out 0.1.</summary>
+/// <summary>Short dry sounds, in tune with the music. Loudness: hints 0.13, deeds 0.2, what stands out 0.25;
+/// what the game plays at full volume ("G_101", "G_201") and all the time has less.</summary>
 static class Effects
 {
-    sealed record Effect(string Name, double Seconds, double Loud, Action<Tape, Instruments> Play, double Room = 0.06, bool Ring = false);
+    sealed record Effect(string Name, double Seconds, double Loud, Action<Tape, Instruments> Play, double Room = 0.06, bool Ring = false, double Ceiling = 0.95);
 
     static double Hertz(string name) => Note.Hertz(name);
 
     static readonly Effect[] All =
     [
-        new("U_004", 0.25, 0.05, (tape, play) => Tap(tape, play, "E5", 0.6)),
-        new("U_005", 0.5, 0.06, (tape, play) => { Tap(tape, play, "C5", 0.8); tape.Add(play.Chime(Hertz("G5"), 0.45, 0.5), 0.05, 0.5); }),
-        new("ui_btn_1", 0.22, 0.05, (tape, play) => Tap(tape, play, "G5", 0.7)),
-        new("ui_label_1", 0.16, 0.045, (tape, play) => Tap(tape, play, "D5", 0.5)),
-        new("win_open", 0.5, 0.05, (tape, play) =>
+        new("U_004", 0.25, 0.13, (tape, play) => Tap(tape, play, "E5", 0.6)),
+        new("U_005", 0.5, 0.16, (tape, play) => { Tap(tape, play, "C5", 0.8); tape.Add(play.Chime(Hertz("G5"), 0.45, 0.5), 0.05, 0.5); }),
+        new("ui_btn_1", 0.22, 0.13, (tape, play) => Tap(tape, play, "G5", 0.7)),
+        new("ui_label_1", 0.16, 0.12, (tape, play) => Tap(tape, play, "D5", 0.5)),
+        new("win_open", 0.5, 0.13, (tape, play) =>
         {
             tape.Add(play.Rush(0.28, t => (900 + 2600 * t, 0.8, Math.Sin(Math.PI * t))), 0, 0.5);
             tape.Add(play.String(Hertz("G4"), 0.4, 0.7, 0.6), 0.04, 0.8).Add(play.String(Hertz("C5"), 0.4, 0.7, 0.6), 0.11, 0.8);
         }),
-        new("win_close", 0.36, 0.045, (tape, play) =>
+        new("win_close", 0.36, 0.12, (tape, play) =>
         {
             tape.Add(play.Rush(0.2, t => (2600 - 1900 * t, 0.8, Math.Sin(Math.PI * t))), 0, 0.45);
             tape.Add(play.String(Hertz("G4"), 0.3, 0.6, 0.5), 0.06, 0.7);
         }),
-        new("pick_goods", 0.6, 0.055, (tape, play) =>
+        new("pick_goods", 0.6, 0.14, (tape, play) =>
         {
             foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Hertz(note), 0.36, 0.6, 1.3), at, 0.6);
         }),
-        new("a_task", 1.3, 0.07, (tape, play) => Run(tape, play, 0.13, "E4 G4 A4"), 0.14),
-        new("f_task", 1.9, 0.08, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Hertz("C6"), 1.2), 0.6, 0.5); }, 0.18),
-        new("level_up", 3, 0.09, (tape, play) =>
+        new("a_task", 1.3, 0.18, (tape, play) => Run(tape, play, 0.13, "E4 G4 A4"), 0.14),
+        new("f_task", 1.9, 0.21, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Hertz("C6"), 1.2), 0.6, 0.5); }, 0.18),
+        new("level_up", 3, 0.23, (tape, play) =>
         {
             Run(tape, play, 0.07, "C4 D4 E4 G4 A4 C5 D5 E5 G5 A5 C6");
             tape.Add(play.Drum(62, 1.2, 0.9), 0.78, 0.7).Add(play.Chime(Hertz("C6"), 2), 0.78, 0.5).Add(play.Chime(Hertz("G6"), 1.8), 0.86, 0.35);
@@ -41,45 +42,43 @@ static class Effects
             Whistle(tape, play, 0, 0.34, 1);
             tape.Add(play.Chime(1720, 1.6, 0.8, 1.8), 0.2, 0.4).Add(play.Drum(56, 1.4, 1), 0.26, 0.9);
             Run(tape, play, 0.1, "A3 E4 A4 D5 E5", 0.5);
-        }, 0.2),
+        }, 0.2, Ceiling: 0.45),
         new("G_201", 3.2, 0.085, (tape, play) =>
         {
             tape.Add(play.Rush(0.6, t => (1800 + 2600 * t, 0.7, Math.Sin(Math.PI * t))), 0, 0.4);
             Run(tape, play, 0.09, "G4 A4 C5 E5 G5 A5", 0.25);
             foreach (var (at, note) in new[] { (0.8, "C6"), (0.95, "E6"), (1.1, "G6") }) tape.Add(play.Chime(Hertz(note), 1.8), at, 0.45);
-        }, 0.24),
+        }, 0.24, Ceiling: 0.45),
 
-        new("step_stone", 0.16, 0.04, (tape, play) => { Thud(tape, play, 150, 0.08, 0.7); tape.Add(play.Rush(0.05, t => (3000, 1, 1 - t)), 0, 0.5); }, 0.03),
-        new("step_earth", 0.18, 0.035, (tape, play) => { Thud(tape, play, 95, 0.1, 0.9); tape.Add(play.Rush(0.1, t => (900, 1.2, Math.Exp(-t * 4))), 0, 0.7); }, 0),
-        new("step_wood", 0.2, 0.04, (tape, play) => { Thud(tape, play, 210, 0.12, 0.9); tape.Add(play.Slide(420, 380, 0.07, 0.5), 0, 0.6); }, 0.05),
-        new("step_water", 0.34, 0.04, (tape, play) => { tape.Add(play.Rush(0.26, t => (1500 + 900 * Math.Sin(t * 20), 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7); Drops(tape, play, 4, 0.22); }, 0.03),
-        new("jump", 0.4, 0.055, (tape, play) => tape.Add(play.Rush(0.34, t => (500 + 2400 * t * t, 0.6, Math.Sin(Math.PI * Math.Sqrt(t)))), 0), 0.05),
-        new("land", 0.34, 0.055, (tape, play) => { Thud(tape, play, 78, 0.22, 1); tape.Add(play.Rush(0.2, t => (700, 1.1, Math.Exp(-t * 5))), 0.01, 0.8); }, 0.03),
-        new("splash", 0.9, 0.07, (tape, play) => { tape.Add(play.Rush(0.7, t => (2400 * Math.Exp(-t * 2) + 500, 1, Math.Exp(-t * 5) * Math.Min(1, t * 30))), 0); Thud(tape, play, 110, 0.2, 0.6); Drops(tape, play, 12, 0.7); }, 0.08),
+        // Three of each, so that a walk doesn't tick like a clock.
+        .. Enumerable.Range(1, 3).SelectMany(Steps),
+        new("jump", 0.4, 0.14, (tape, play) => tape.Add(play.Rush(0.34, t => (500 + 2400 * t * t, 0.6, Math.Sin(Math.PI * Math.Sqrt(t)))), 0), 0.05),
+        new("land", 0.34, 0.14, (tape, play) => { Thud(tape, play, 78, 0.22, 1); tape.Add(play.Rush(0.2, t => (700, 1.1, Math.Exp(-t * 5))), 0.01, 0.8); }, 0.03),
+        new("splash", 0.9, 0.18, (tape, play) => { tape.Add(play.Rush(0.7, t => (2400 * Math.Exp(-t * 2) + 500, 1, Math.Exp(-t * 5) * Math.Min(1, t * 30))), 0); Thud(tape, play, 110, 0.2, 0.6); Drops(tape, play, 12, 0.7); }, 0.08),
 
-        new("blade1", 0.34, 0.07, (tape, play) => Whistle(tape, play, 0, 0.26, 1)),
-        new("blade2", 0.38, 0.07, (tape, play) => Whistle(tape, play, 0, 0.3, 0.82)),
-        new("blade3", 0.62, 0.08, (tape, play) => { Whistle(tape, play, 0, 0.36, 0.7); tape.Add(play.Chime(2350, 0.5, 0.5, 1.6), 0.14, 0.25); }, 0.1),
-        new("petal1", 0.4, 0.06, (tape, play) => Fan(tape, play, "A5")),
-        new("petal2", 0.44, 0.06, (tape, play) => Fan(tape, play, "C6")),
-        new("petal3", 0.7, 0.07, (tape, play) => { Fan(tape, play, "E6"); tape.Add(play.Chime(Hertz("A6"), 0.6), 0.12, 0.3); }, 0.12),
-        new("wave", 1.7, 0.085, (tape, play) =>
+        new("blade1", 0.34, 0.18, (tape, play) => Whistle(tape, play, 0, 0.26, 1)),
+        new("blade2", 0.38, 0.18, (tape, play) => Whistle(tape, play, 0, 0.3, 0.82)),
+        new("blade3", 0.62, 0.21, (tape, play) => { Whistle(tape, play, 0, 0.36, 0.7); tape.Add(play.Chime(2350, 0.5, 0.5, 1.6), 0.14, 0.25); }, 0.1),
+        new("petal1", 0.4, 0.16, (tape, play) => Fan(tape, play, "A5")),
+        new("petal2", 0.44, 0.16, (tape, play) => Fan(tape, play, "C6")),
+        new("petal3", 0.7, 0.18, (tape, play) => { Fan(tape, play, "E6"); tape.Add(play.Chime(Hertz("A6"), 0.6), 0.12, 0.3); }, 0.12),
+        new("wave", 1.7, 0.22, (tape, play) =>
         {
             tape.Add(play.Rush(1.5, t => (300 + 1700 * Math.Sin(Math.PI * Math.Pow(t, 0.7)), 0.9, Math.Sin(Math.PI * Math.Pow(t, 0.6)))), 0);
             tape.Add(play.Drum(50, 1, 0.9), 0.5, 0.8);
             Drops(tape, play, 16, 1.5);
         }, 0.12),
-        new("fire", 1.6, 0.08, (tape, play) =>
+        new("fire", 1.6, 0.21, (tape, play) =>
         {
             tape.Add(play.Rush(1.5, t => (260 + 900 * Math.Exp(-t * 2), 1.1, Math.Exp(-t * 2.4) * Math.Min(1, t * 14))), 0, 1.1);
             for (var i = 0; i < 16; i++) tape.Add(play.Rush(0.02, t => (3400, 0.8, 1 - t)), 0.15 + i * i * 0.005, 0.5);
             tape.Add(play.Drum(46, 0.9, 0.8), 0.02, 0.8);
         }, 0.1),
-        new("hit1", 0.26, 0.08, (tape, play) => { Thud(tape, play, 125, 0.15, 1); tape.Add(play.Rush(0.07, t => (1700, 0.9, 1 - t)), 0, 0.9); }, 0.04),
-        new("hit2", 0.42, 0.09, (tape, play) => { Thud(tape, play, 82, 0.3, 1.1); tape.Add(play.Rush(0.12, t => (1100 - 600 * t, 0.9, 1 - t)), 0, 1); }, 0.07),
-        new("bite", 0.3, 0.07, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0); tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
-        new("dead_small", 0.8, 0.07, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0); tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
-        new("dead_large", 1.8, 0.095, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1); tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
+        new("hit1", 0.26, 0.21, (tape, play) => { Thud(tape, play, 125, 0.15, 1); tape.Add(play.Rush(0.07, t => (1700, 0.9, 1 - t)), 0, 0.9); }, 0.04),
+        new("hit2", 0.42, 0.23, (tape, play) => { Thud(tape, play, 82, 0.3, 1.1); tape.Add(play.Rush(0.12, t => (1100 - 600 * t, 0.9, 1 - t)), 0, 1); }, 0.07),
+        new("bite", 0.3, 0.18, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0); tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
+        new("dead_small", 0.8, 0.18, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0); tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
+        new("dead_large", 1.8, 0.25, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1); tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
 
         new("river", 9, 0.05, (tape, play) =>
         {
@@ -93,13 +92,25 @@ static class Effects
         }, 0, Ring: true),
     ];
 
+    static IEnumerable<Effect> Steps(int number)
+    {
+        var high = 0.8 + 0.1 * number;
+        return
+        [
+            new($"step_stone{number}", 0.16, 0.1, (tape, play) => { Thud(tape, play, 150 * high, 0.08, 0.7); tape.Add(play.Rush(0.05, t => (3000 * high, 1, 1 - t)), 0, 0.5); }, 0.03),
+            new($"step_earth{number}", 0.18, 0.09, (tape, play) => { Thud(tape, play, 95 * high, 0.1, 0.9); tape.Add(play.Rush(0.1, t => (900 * high, 1.2, Math.Exp(-t * 4))), 0, 0.7); }, 0),
+            new($"step_wood{number}", 0.2, 0.1, (tape, play) => { Thud(tape, play, 210 * high, 0.12, 0.9); tape.Add(play.Slide(420 * high, 380 * high, 0.07, 0.5), 0, 0.6); }, 0.05),
+            new($"step_water{number}", 0.34, 0.1, (tape, play) => { tape.Add(play.Rush(0.26, t => ((1500 + 900 * Math.Sin(t * 20)) * high, 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7); Drops(tape, play, 3 + number, 0.22); }, 0.03),
+        ];
+    }
+
     public static IEnumerable<(string Name, Func<Tape> Make)> Sounds() => All.Select(effect => (effect.Name, (Func<Tape>)(() =>
     {
         var tape = new Tape(effect.Seconds, effect.Ring);
         effect.Play(tape, new Instruments(effect.Name.Sum(letter => letter * 31)));
         if (effect.Room > 0) tape.Reverb(effect.Room, 0.5 + effect.Seconds * 0.4);
         if (!effect.Ring) Close(tape);
-        return tape.Level(effect.Loud, 0.6);
+        return tape.Level(effect.Loud, effect.Ceiling);
     })));
 
     /// <summary>Whatever still rings at the end goes out without a click.</summary>

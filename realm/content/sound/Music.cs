@@ -26,7 +26,7 @@ static class Music
         band.Sweep(16, "C4 D4 E4 G4 A4 C5 D5 E5").Sweep(48, "G3 A3 C4 D4 E4 G4 A4 C5 D5 E5 G5");
         foreach (var (bar, beat, note) in new[] { (3, 3.0, "E6"), (7, 2.0, "D6"), (7, 3.0, "A5"), (11, 3.0, "G5"), (15, 2.0, "C6"), (15, 3.0, "G6") }) band.Chime(bar, beat, note, 0.09);
         for (var bar = 4; bar < 16; bar += 2) band.Drum(bar, 0, 70, 0.5, 0.24, 1.3, 0, 0.1);
-        return band.Tape.Reverb(0.2, 2.4).Level(0.085, 0.7);
+        return band.Tape.Reverb(0.2, 2.4).Level(0.1, 0.5);
     }
 
     /// <summary>The marsh: a drum that walks, reeds that bend, and something that breathes behind them.</summary>
@@ -50,7 +50,7 @@ static class Music
         band.Breath(14, "E5:0.5 D5:0.5 E5:1 G5:2! | E5:0.5 D5:0.5 C5:1 A4:2 | C5:1 D5:1 E5:1 D5:0.5 C5:0.5 | A4:4", Instruments.Reed, 0.17, 0.3, 0.12, 0.04, 0.3);
         band.Strings(14, "A4:1 E5:1 A4:1 D5:1 | C5:1 A4:1 E4:2 | G4:1 A4:1 C5:2 | A4:2 E4:2", 0.22, -0.5, 0.7, 1.8);
         for (var bar = 0; bar < 20; bar += 5) band.Rush(bar, 0, 16, t => (420 + 300 * Math.Sin(t * 9), 0.5, 0.5 * Math.Sin(Math.PI * t)), 0.045, bar % 2 == 0 ? -0.6 : 0.6);
-        return band.Tape.Reverb(0.16, 1.9).Level(0.09, 0.7);
+        return band.Tape.Reverb(0.16, 1.9).Level(0.1, 0.5);
     }
 
     /// <summary>The first thing that a player hears: the town's tune, slower, before anybody is awake.</summary>
@@ -66,7 +66,7 @@ static class Music
         band.Breath(10, "G5:1 A5:1 C6:2! | A5:1.5 G5:0.5 E5:2 | D5:1 E5:0.5 D5:0.5 C5:1 A4:1 | C5:3 -:1", Instruments.Flute, 0.38, 0.2, 0.9, 0.1);
         band.Sweep(24, "C4 D4 E4 G4 A4 C5 D5 E5 G5").Sweep(40, "G3 A3 C4 D4 E4 G4 A4 C5 D5 E5 G5 A5");
         foreach (var (bar, beat, note) in new[] { (0, 0.0, "G5"), (0, 1.5, "C6"), (1, 0.5, "E6"), (5, 2.0, "D6"), (9, 2.0, "G6"), (13, 2.0, "C6"), (13, 3.0, "E6") }) band.Chime(bar, beat, note, 0.12, 0.4, 4);
-        return band.Tape.Reverb(0.3, 3.2).Level(0.08, 0.7);
+        return band.Tape.Reverb(0.3, 3.2).Level(0.19, 0.85);
     }
 
     /// <summary>While the man turns on his stage: drums and low strings.</summary>
@@ -80,7 +80,7 @@ static class Music
         }
         band.Strings(2, "A4:1! C5:0.5 D5:0.5 E5:2 | D5:0.5 E5:0.5 G5:1 E5:2 | A5:1! G5:0.5 E5:0.5 D5:1 C5:1 | A4:3 -:1", 0.5, 0.1, 0.75, 2.4);
         band.Breath(6, "E5:1 G5:1 A5:2! | G5:0.5 E5:0.5 D5:1 E5:2 | C5:1 D5:1 E5:1 G5:1 | A5:4", Instruments.Flute, 0.36, 0.3, 0.8);
-        return band.Tape.Reverb(0.18, 1.9).Level(0.085, 0.7);
+        return band.Tape.Reverb(0.18, 1.9).Level(0.19, 0.85);
     }
 
     /// <summary>While the woman turns on hers: bells and a high flute.</summary>
@@ -95,6 +95,6 @@ static class Music
         }
         band.Breath(1, "G5:1.5 A5:0.5 C6:2! | A5:0.5 G5:0.5 E5:1 G5:2 | E5:1 D5:0.5 E5:0.5 C5:2 | D5:3 -:1", Instruments.Flute, 0.36, 0.25, 0.8, 0.08);
         band.Breath(5, "E5:1 G5:1 A5:1 C6:1 | D6:1.5! C6:0.5 A5:2 | G5:1 E5:1 D5:1 E5:1 | C5:3 -:1", Instruments.Flute, 0.36, 0.25, 0.8, 0.08);
-        return band.Tape.Reverb(0.26, 2.6).Level(0.08, 0.7);
+        return band.Tape.Reverb(0.26, 2.6).Level(0.19, 0.85);
     }
 }

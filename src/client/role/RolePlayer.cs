@@ -73,6 +73,7 @@ public sealed class RolePlayer : Component
         role.Face(data.dir);
         role._gait = new Node("gait", role.Node);
         role._gait.Add<Gait>();
+        role.Node.Add<Footsteps>();
         LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(data.srcCid, "roles"), role.OnBody, priority: 2, keepTime: 5);
         return role;
     }
@@ -267,6 +268,7 @@ public sealed class RolePlayer : Component
         // The height of a throw over this distance at that angle.
         _jump = (Place, target, Math.Max(0.2f, distance / (pace * MathF.Cos(launch))), 0, distance * MathF.Tan(launch) / 4);
         Show(action.Count > 0 ? action[0] : Jump);
+        AudioManager.play("jump");
     }
 
     void Fly()

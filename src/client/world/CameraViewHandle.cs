@@ -249,6 +249,9 @@ public sealed class CameraViewHandle : Component
         set => Camera.FieldOfView = _remembered = value;
     }
 
+    /// <summary>Whether two fingers have moved apart.</summary>
+    public bool isEnlarge(Vector2 oldP1, Vector2 oldP2, Vector2 newP1, Vector2 newP2) => Vector2.Distance(newP1, newP2) > Vector2.Distance(oldP1, oldP2);
+
     public float cameraFieldOfViewNotLastSave { set => Camera.FieldOfView = value; }
 
     public void ChangeFielofView(bool isMagnify, float step, bool isLastSave)

@@ -10,6 +10,9 @@ public static unsafe class Mixer
 {
     const int Rate = 44100;
 
+    /// <summary>The game turns each sound down to leave room for others; this brings their sum back up.</summary>
+    const float Gain = 2;
+
     static readonly List<Voice> Voices = [];
     static readonly float[] Stretch = new float[4096];
     static SDL_AudioStream* _stream;
@@ -74,7 +77,7 @@ public static unsafe class Mixer
         for (var i = 0; i < stereo.Length; i++)
         {
             // A soft ceiling: many sounds at once get denser, not harsher.
-            var x = stereo[i] * Volume;
+            var x = stereo[i] * Gain * Volume;
             stereo[i] = x = MathF.Abs(x) < 0.7f ? x : MathF.CopySign(0.7f + 0.3f * MathF.Tanh((MathF.Abs(x) - 0.7f) / 0.3f), x);
             peak = Math.Max(peak, MathF.Abs(x));
         }

@@ -13,6 +13,9 @@ public sealed class EventListener : Component
     public Action<Node, float, float>? Dragged { get; set; }
     public Action<Node, bool>? Hovered { get; set; }
 
+    /// <summary>Turns of the wheel, away from the player above 0. Who doesn't listen leaves them to the node's parents.</summary>
+    public Action<Node, float>? Scrolled { get; set; }
+
     /// <summary>The node's listener, made when it has none.</summary>
     public static EventListener Get(Node node) => node.GetOrAdd<EventListener>();
 
@@ -22,6 +25,14 @@ public sealed class EventListener : Component
         Clicked = null;
         Pressed = Hovered = null;
         Dragged = null;
+        Scrolled = null;
+    }
+
+    internal bool Scroll(float turns)
+    {
+        if (!IsLive || Scrolled == null) return false;
+        Scrolled(Node, turns);
+        return true;
     }
 
     void OnClick()

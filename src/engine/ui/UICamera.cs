@@ -89,7 +89,7 @@ public sealed class UICamera : Component
     /// <summary>A list can be scrolled over the buttons in it, too.</summary>
     static void Scroll(Node? node, float turns)
     {
-        while (node != null && !node.Send("OnScroll", turns)) node = node.Parent;
+        while (node != null && !node.Send("OnScroll", turns) && node.Get<EventListener>()?.Scroll(turns) != true) node = node.Parent;
     }
 
     void Down(in InputEvent e)
