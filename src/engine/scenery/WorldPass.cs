@@ -11,7 +11,7 @@ sealed class WorldPass : IRenderPass
     const int FirstClearQueue = 2501;
 
     /// <summary>How far around the subject the view opens, in units.</summary>
-    const float Opening = 3.4f;
+    const float Opening = 3;
 
     readonly record struct Item(Visual Visual, Material Material, int Part, int Queue);
 

@@ -181,7 +181,7 @@ static class WorldShaders
             vec3 sight = subject.xyz - eye.xyz, way = at - eye.xyz;
             float share = dot(way, sight) / dot(sight, sight);
             float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-            float reach = subject.w * share * (texel.x > 0.5 ? 1.0 : 0.36);
+            float reach = subject.w * share * (texel.x > 0.5 ? 1.0 : 0.4);
             if (share < 0.93 && length(way - sight * share) < reach * (1.0 - 0.25 * grain)) discard;
         }
         #endif

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Packer;
@@ -89,6 +90,31 @@ public sealed class InterfaceTests : IDisposable
         foreach (var window in Windows) Close(window);
         Assert.Equal(0, ModuleConfig.instance.theTotelOpenNumber());
         Assert.Empty(_box.Faults);
+    }
+
+    [Fact]
+    public void The_wheel_and_two_fingers_change_the_view_within_its_limits()
+    {
+        var middle = new Vector2(Display.Width, Display.Height) / 2;
+        Scenes.Find("mcContain")!.Destroy(); // the view of a map that never comes
+        Loop.Tick(1);
+        Assert.Equal(45, GameWorld.main_camera!.FieldOfView);
+        Happen(new(InputKind.Wheel, middle, Wheel: 2));
+        Assert.Equal(40, GameWorld.main_camera.FieldOfView);
+        Happen(new(InputKind.Wheel, middle, Wheel: -20));
+        Assert.Equal(55, GameWorld.main_camera.FieldOfView);
+        Happen(new(InputKind.PointerDown, middle));
+        Happen(new(InputKind.PointerDown, middle + new Vector2(50, 0), Finger: 7));
+        Happen(new(InputKind.PointerMove, middle + new Vector2(60, 0), Finger: 7));
+        Happen(new(InputKind.PointerMove, middle + new Vector2(120, 0), Finger: 7));
+        Assert.Equal(50, GameWorld.main_camera.FieldOfView, 0.01f);
+
+        static void Happen(InputEvent e)
+        {
+            Input.Add(e);
+            Loop.Tick(1);
+            Input.Poll();
+        }
     }
 
     sealed class Native : Window;

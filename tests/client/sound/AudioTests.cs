@@ -21,7 +21,11 @@ public sealed class AudioTests : IDisposable
               "feast": { "kind": 1, "player_id": 6, "fileName": "feast", "play_rate": 100, "loop": 1, "volum": 1 },
               "storm": { "kind": 1, "player_id": 6, "fileName": "storm", "play_rate": 100, "loop": 1, "volum": 1 },
               "bell":  { "kind": 2, "player_id": 2, "fileName": "gone",  "play_rate": 100 },
-              "hit":   { "kind": 2, "player_id": 3, "fileName": "hit",   "play_rate": 100 }
+              "hit":   { "kind": 2, "player_id": 3, "fileName": "hit",   "play_rate": 100 },
+              "splash":      { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 },
+              "step_stone1": { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 },
+              "step_stone2": { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 },
+              "step_stone3": { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 }
             }
             """));
         ConfigManager.getInstance().init();
@@ -78,6 +82,37 @@ public sealed class AudioTests : IDisposable
         AudioManager.resetMosicVolumn();
         AudioManager.stop(AudioDefine.EFFECT_PLAYER, "hit", isDispose: true);
         Assert.Equal("town 0.50", Names);
+    }
+
+    [Fact]
+    public void Steps_sound_like_the_ground_and_a_leap_into_water_splashes()
+    {
+        foreach (var (kind, x) in new[] { ("stone", 0), ("water", 10) })
+            (new Node(kind) { Layer = Physics.GroundLayer, LocalPosition = new(x, -0.5f, 0) }).Add<BoxCollider>().Size = new(10, 1, 10);
+        var walker = new Node("walker");
+        walker.Add<Footsteps>();
+        Go(0, 0);
+        Assert.Empty(Asked());
+        Go(0.15f, 0);
+        Assert.All(Asked(), static id => Assert.StartsWith("step_stone", id));
+        Assert.Equal(2, Asked().Distinct().Count());
+        AudioManager.stop(AudioDefine.EFFECT_PLAYER, null, isDispose: true);
+        Go(0.2f, 1);
+        Assert.Empty(Asked());
+        walker.LocalPosition = walker.LocalPosition with { Y = 0 };
+        Loop.Tick(1);
+        Assert.Equal(["splash"], Asked());
+
+        void Go(float way, float height)
+        {
+            for (var i = 0; i < 20; i++)
+            {
+                walker.LocalPosition = new(walker.LocalPosition.X + way, height, 0);
+                Loop.Tick(1);
+            }
+        }
+
+        static string?[] Asked() => [.. Scenes.Find("sounds")?.GetBelow<AudioItem>().Where(static item => item.isPlaying).Select(static item => item.id) ?? []];
     }
 
     [Fact]

@@ -132,7 +132,7 @@ sealed class Workbench(int seed)
         foreach (var corner in leaves) mesh.Vertices[corner] = mesh.Vertices[corner] with { Normal = LeafNormal(mesh.Vertices[corner].Position) };
         var (low, high) = (mesh.Vertices[0].Position, mesh.Vertices[0].Position);
         foreach (var vertex in mesh.Vertices) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
-        if (high - low is { X: > 2, Y: > 2.5f, Z: > 2 })
+        if (high - low is { X: > 2, Y: > 3.2f, Z: > 2 })
             for (var i = 0; i < mesh.Vertices.Length; i++) mesh.Vertices[i] = mesh.Vertices[i] with { Uv = mesh.Vertices[i].Uv with { X = 1 } };
         return new(mesh, [.. _glows]);
     }
