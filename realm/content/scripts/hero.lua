@@ -1,24 +1,23 @@
--- The player's own role, as the interface shows it. It starts from the record with which the role entered and follows the
--- server's messages. hero.watch(node, show) calls show now and after each change.
+-- The player's own role, as the interface shows it: hero.level and the other names below read its record, which the game
+-- keeps. hero.watch(node, show) calls show now and after each change.
 
-import("PlayerData")
+import("PlayerData") import("SkillDataCenter") import("SkillVO")
 
 local changes = require("changes")
 local config = require("tables")
 
-hero = { name = "", level = 1, exp = 0, hp = 0, maxHp = 0, force = 0, attributes = {}, money = {}, skills = {} }
+local names = {
+  id = "roleId", name = "nickname", level = "lvl", exp = "exp", gender = "gender", hp = "hp", maxHp = "maxHp", force = "force",
+}
+
+local function record()
+  return PlayerData.getInstance().data
+end
+
+hero = setmetatable({}, { __index = function(_, key) return names[key] and record()[names[key]] end })
 
 local tell, watch = changes()
 hero.watch = watch
-
-local MAX_HP = 1 -- among the attributes
-
-function hero.enter()
-  local data = PlayerData.getInstance().data
-  hero.id, hero.name, hero.level, hero.exp, hero.gender = data.roleId, data.nickname, data.lvl, data.exp, data.gender
-  hero.hp, hero.maxHp, hero.force = data.hp, data.maxHp, data.force
-  tell()
-end
 
 -- How far the role is on the way to its next level, from 0 to 1.
 function hero.progress()
@@ -28,30 +27,30 @@ function hero.progress()
   return (hero.exp - (before and before.total_exp or 0)) / next.exp
 end
 
-local function hear(id, take)
-  message.hear(id, function(news)
-    take(news)
-    tell()
-  end)
+-- An attribute by its number; 0 for one that the role hasn't.
+function hero.attribute(type)
+  return record():getProperty(type)
 end
 
-hear(81407001, function(news)
-  local property = news.player_property
-  hero.hp, hero.force, hero.attributes = property.blood, property.force, {}
-  for _, attribute in ipairs(property.attrs) do hero.attributes[attribute.type] = attribute.value end
-  hero.maxHp = hero.attributes[MAX_HP] or hero.maxHp
-end)
+-- How much the role has of a kind of money, which is an item's id.
+function hero.money(kind)
+  return record().moneyData:getMoneyNum(kind)
+end
 
-hear(80400110, function(news)
-  if news.id == hero.id then hero.hp, hero.maxHp = news.blood, news.max_blood end
-end)
+-- The skills that the role has learned, by their places on the bar, and how many they are.
+function hero.skills()
+  local skills, count = {}, 0
+  for id in pairs(config("entry_skill_lv")[hero.gender] or {}) do
+    local skill = SkillDataCenter.instance:getSkillData(id)
+    if skill and skill.isOpen then skills[skill.uiIndex], count = skill, count + 1 end
+  end
+  return skills, count
+end
 
-hear(81407010, function(news)
-  if news.player_id == hero.id then hero.level = news.level end
-end)
+for _, event in ipairs({ "updateRoleInfo", "updateRoleHp", "ExpUpdate", "lvlUp" }) do
+  MsgUtil.addEventListener(event, tell)
+end
 
-hear(81407003, function(news) hero.exp = news.exp end)
-hear(81407000, function(news) hero.money = news end)
-hear(81407002, function(news) hero.skills = news.skill_list end)
+message.hear(81407002, tell)
 
 return hero

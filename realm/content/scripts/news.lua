@@ -13,6 +13,5 @@ end)
 
 message.hear(81407010, function(news)
   if news.player_id ~= hero.id then return end
-  AudioUtil.onUpgradeSound()
   chats.note(("你升到了%d級"):format(news.level))
 end)

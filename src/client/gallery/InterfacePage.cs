@@ -25,15 +25,12 @@ sealed class InterfacePage : GalleryPage
         Tell(new Proto80200001 { chat_type = said.chat_type, name = "燈兒", msg = said.msg, player_id = 1 });
     }
 
-    /// <summary>Hands a message to the scripts as if it had arrived.</summary>
-    static void Tell(ProtoMessage message)
-    {
-        foreach (var handler in LuaUtil.getLusMsgOperate(message.Class.MessageId)!) handler(new(message.Class.MessageId, message.Serialize()));
-    }
+    static void Tell(ProtoMessage message) => LoneConnection.Receive(message);
 
     static void TellAll()
     {
-        Tell(new Proto81407001 { player_property = new() { blood = 1720, force = 340, attrs = { new() { type = 1, value = 2100 } } } });
+        Tell(new Proto80400110 { id = 1, blood = 1720, max_blood = 2100 });
+        Tell(new Proto81407001 { player_property = new() { force = 340, attrs = { new() { type = 1, value = 2100 } } } });
         Tell(new Proto81407003 { exp = 18900 });
         Tell(new Proto81407000 { copper = 2380, diamond = 50, honor = 12 });
         Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill, level = 1 })] });

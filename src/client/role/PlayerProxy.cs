@@ -5,7 +5,7 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Role;
 
 /// <summary>Speaks for the local role with the server: tells where it goes, and puts it where the server says.</summary>
-public sealed class PlayerProxy : IProxy
+public sealed partial class PlayerProxy : IProxy
 {
     public const string M_NAME = "PlayerProxy";
 
@@ -23,6 +23,7 @@ public sealed class PlayerProxy : IProxy
         Messages.Hear<Proto50400110>(onSceneChange);
         Messages.Hear<Proto81401706>(onServerTime);
         Messages.Hear<proto81407010>(lvlUpdate);
+        HearGrowth();
     }
 
     // ---- what the role does
@@ -75,7 +76,7 @@ public sealed class PlayerProxy : IProxy
     static void lvlUpdate(proto81407010 push)
     {
         if (push.player_id != GlobalVar.roleId) return;
-        Role.lvl = push.level;
+        Role.lvl = SkillDataCenter.instance.Level = push.level;
         MsgUtil.callFunc("lvlUp");
         SDKInterface.UpdateLevel(push.level);
         AudioUtil.onUpgradeSound();

@@ -20,7 +20,7 @@ public static class LuaBinder
         NewBieBehaviour NewBieButton NewBieUtil NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
         PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
-        ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillDataCenter Spoor StringCache
+        ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
         UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateVO UrlManager UsData UserPlayer Util VIPSprite

@@ -18,9 +18,7 @@ public sealed class RoleData : UsData
     /// <summary>The scene before this one; 0 before any.</summary>
     public int last_scene;
 
-    /// <summary>It has changed sides, and with them the colours of all names.</summary>
-    public event Action? CampChanged;
-
+    /// <summary>Who changes sides sees all names in other colours.</summary>
     public override long camp_id
     {
         get => base.camp_id;
@@ -28,7 +26,7 @@ public sealed class RoleData : UsData
         {
             if (base.camp_id == value) return;
             base.camp_id = value;
-            CampChanged?.Invoke();
+            ThingUtil.instance.resetAllName();
         }
     }
 

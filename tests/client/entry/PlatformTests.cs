@@ -120,7 +120,7 @@ public sealed class PlatformTests : IDisposable
         SDKInterface.UpdatePlayerInfo();
         SDKInterface.UpdatePlayerInfo();
         var text = $"7 lamp 3 1 River-One 0 0 none 99 {_centre.Host}";
-        Assert.Equal([$"CreateRole {text}", $"UpdatePlayerInfo {text}", $"UpdatePlayerInfo {text}"], _platform.Calls);
+        Assert.Equal(["ShieldPush True", $"CreateRole {text}", $"UpdatePlayerInfo {text}", $"UpdatePlayerInfo {text}"], _platform.Calls);
     }
 
     // ---- payment

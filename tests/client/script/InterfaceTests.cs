@@ -67,10 +67,7 @@ public sealed class InterfaceTests : IDisposable
         Loop.Tick(2);
     }
 
-    static void Hear(ProtoMessage message)
-    {
-        foreach (var handler in LuaUtil.getLusMsgOperate(message.Class.MessageId)!) handler(new(message.Class.MessageId, message.Serialize()));
-    }
+    static void Hear(ProtoMessage message) => LoneConnection.Receive(message);
 
     static string[] Texts(string node) => [.. Scenes.Find(node)!.GetBelow<Label>().Select(static label => label.Text)];
 

@@ -26,7 +26,9 @@ public sealed class RoadTests
 
         // The marsh is nothing for beginners.
         ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "level", param1 = 2 });
-        login.Until(static () => PlayerData.getInstance().data!.lvl == 2);
+        var role = PlayerData.getInstance().data!;
+        var (life, force) = (role.maxHp, role.force);
+        login.Until(() => role.lvl == 2 && role.maxHp > life && role.force > force && role.exp > 0);
         // Most of the way by flight; the rest as a player goes, with the server watching each step.
         WorldMapUtil.flyTo(Town, 101, 31, 0, 0, costItem: false, landContinue: false);
         login.Until(static () => Vector2.Distance(Place, new(101, 31)) < 2);

@@ -19,7 +19,6 @@ local scene
 function hud.build()
   if scene and scene:Exists() then return end
   scene = ContainerUtil.getConainer("mainUI")
-  hero.enter()
   for _, part in ipairs(parts) do
     local corner, build = part[1], part[2]
     build(ContainerUtil.getConainer(corner))

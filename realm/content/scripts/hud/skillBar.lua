@@ -40,19 +40,15 @@ return function(corner)
   local tell, shown = tip(corner), nil
 
   hero.watch(node, function()
-    if shown == hero.skills then return end
-    shown = hero.skills
+    local skills, count = hero.skills()
+    if shown == count then return end
+    shown = count
     ui.clear(node)
-    local rows = ConfigManager.getInstance():getMiniJson("entry_skill")
-    for _, skill in ipairs(hero.skills) do
-      local function read(column) return LuaUtil.getString(rows, skill.skill_gid .. "." .. column) end
-      local number = LuaUtil.getInt(rows, skill.skill_gid .. ".place")
-      if number > 0 then
-        local x, y, size = place(number)
-        local slot = ui.picture(node, "skill_bg", x, y, size)
-        ui.picture(slot.Node, read("pic_path"), 0, 0, size - 8).Color = dim
-        ui.press(slot.Node, function() tell(read("name"), read(skill.level .. ".description")) end)
-      end
+    for number, skill in pairs(skills) do
+      local x, y, size = place(number)
+      local slot = ui.picture(node, "skill_bg", x, y, size)
+      ui.picture(slot.Node, skill.skill_icon, 0, 0, size - 8).Color = dim
+      ui.press(slot.Node, function() tell(skill.name, skill.des) end)
     end
   end)
 end

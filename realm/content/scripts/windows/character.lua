@@ -5,13 +5,16 @@ local WIDTH, HEIGHT, ROW = 416, 424, 36
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
 local NAMES, FIRST, LAST = 1000, 2, 12
 
+local MONEY = { { "銅錢", 105001 }, { "靈玉", 102001 }, { "綁定靈玉", 103001 }, { "榮譽", 104001 } }
+
 local function rows()
   local list = { { "戰力", hero.force }, { "氣血", hero.hp .. " / " .. hero.maxHp } }
   for type = FIRST, LAST do
-    if hero.attributes[type] then list[#list + 1] = { LanUtil.getValue(NAMES + type), hero.attributes[type] } end
+    local value = hero.attribute(type)
+    if value > 0 then list[#list + 1] = { LanUtil.getValue(NAMES + type), value } end
   end
-  for _, money in ipairs({ { "銅錢", "copper" }, { "靈玉", "diamond" }, { "綁定靈玉", "diamond_b" }, { "榮譽", "honor" } }) do
-    list[#list + 1] = { money[1], hero.money[money[2]] or 0 }
+  for _, money in ipairs(MONEY) do
+    list[#list + 1] = { money[1], hero.money(money[2]) }
   end
   return list
 end

@@ -1,31 +1,31 @@
 -- How loud the game is, and how the world is drawn: what a slow machine can do without. The choices are kept, and hold from
 -- the next start on too.
 
-import("AudioManager") import("Quality") import("StoredSettings")
+import("AudioManager") import("PlayerData") import("Quality") import("StoredSettings")
 
 local WIDTH, HEIGHT, ROW = 464, 344, 56
 
--- From 0 to 100; the game looks them up by itself.
+local player = PlayerData.getInstance()
+
+-- From 0 to 100.
 local volumes = { { key = "musicVolume", caption = "音樂" }, { key = "effectVolume", caption = "音效" } }
-local HALF = 50
 
 local looks = {
   { key = "shadows", caption = "陰影", options = { { "關", 0 }, { "簡單", 1 }, { "柔和", 2 } },
     get = function() return Quality.Shadows end, set = function(value) Quality.Shadows = value end },
-  { key = "resolution", caption = "清晰度", options = { { "省電", 50 }, { "普通", 75 }, { "清晰", 100 } },
-    get = function() return Quality.Resolution * 100 end, set = function(value) Quality.Resolution = value / 100 end },
+  { caption = "清晰度", options = { { "省電", -1 }, { "普通", 1 }, { "清晰", 3 } },
+    get = function() return player.qualityLevel end, set = function(value) player.qualityLevel = value end },
   { key = "smooth", caption = "平滑邊緣", options = { { "關", 0 }, { "開", 1 } },
     get = function() return Quality.IsSmooth and 1 or 0 end, set = function(value) Quality.IsSmooth = value == 1 end },
 }
 
 for _, look in ipairs(looks) do
-  if StoredSettings.Has(look.key) then look.set(StoredSettings.Int(look.key)) end
+  if look.key and StoredSettings.Has(look.key) then look.set(StoredSettings.Int(look.key)) end
 end
 
 local function slider(body, volume, y)
-  local share = StoredSettings.Int(volume.key, HALF) / 100
-  UICreate.createSlider(body, 64, y, 312, 10, share).Changed = function(value)
-    StoredSettings.Set(volume.key, math.floor(value * 100 + 0.5))
+  UICreate.createSlider(body, 64, y, 312, 10, player[volume.key] / 100).Changed = function(value)
+    player[volume.key] = math.floor(value * 100 + 0.5)
     AudioManager.resetMosicVolumn()
   end
 end
@@ -34,8 +34,10 @@ local function choice(body, look, y)
   local show
   show = ui.choice(body, look.options, -104, y, 104, function(value)
     look.set(value)
-    StoredSettings.Set(look.key, value)
-    StoredSettings.Flush()
+    if look.key then
+      StoredSettings.Set(look.key, value)
+      StoredSettings.Flush()
+    end
     show(value)
   end)
   show(look.get())

@@ -1,0 +1,69 @@
+using System.Globalization;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Role;
+
+// How the role grows: the numbers that the scripts read from its record.
+public sealed partial class PlayerProxy
+{
+    const int Gain = 201022, Experience = 102232;
+
+    void HearGrowth()
+    {
+        Messages.Hear<Proto80400110>(bloodUpdate);
+        Messages.Hear<Proto81407000>(moneyUpdate);
+        Messages.Hear<Proto81407001>(attributeUpdate);
+        Messages.Hear<Proto81407002>(skillUpdate);
+        Messages.Hear<Proto81407003>(expUpdate);
+    }
+
+    static void bloodUpdate(Proto80400110 news)
+    {
+        if (news.id != Role.roleId) return;
+        (Role.hp, Role.maxHp) = (news.blood, news.max_blood);
+        MsgUtil.callFunc("updateRoleHp");
+    }
+
+    static void moneyUpdate(Proto81407000 news)
+    {
+        var money = Role.moneyData;
+        money.setMoneyNum(MoneyConfig.COPPER, news.copper);
+        money.setMoneyNum(MoneyConfig.DIAMOND, news.diamond);
+        money.setMoneyNum(MoneyConfig.BIND_DIADMOND, news.diamond_b);
+        money.setMoneyNum(MoneyConfig.HONOR, news.honor);
+        MsgUtil.callFunc("updateRoleInfo");
+    }
+
+    static void attributeUpdate(Proto81407001 news)
+    {
+        var before = Role.force;
+        Role.force = news.player_property.force;
+        Role.setPropertyList(news.player_property.attrs);
+        if (Role.force != before) MsgUtil.callFunc("forceUp");
+        MsgUtil.callFunc("updateRoleInfo");
+    }
+
+    static void skillUpdate(Proto81407002 news)
+    {
+        SkillDataCenter.instance.Take(news.skill_list);
+        AppFacade.getInstance().SendNotification(NotiConst.UPDATE_SKILL);
+    }
+
+    static void expUpdate(Proto81407003 news)
+    {
+        if (GainText(news) is { } text) OperateAlert.show(text, "shijiandi", 3, 1.5f);
+        Role.exp = news.exp;
+        Role.moneyData.setMoneyNum(MoneyConfig.EXP, news.exp);
+        MsgUtil.callFunc("ExpUpdate");
+    }
+
+    /// <summary>Null when there is nothing to tell.</summary>
+    static string? GainText(Proto81407003 news)
+    {
+        if (news is { rate: 0, exp: 0 }) return null;
+        var gain = news.rate != 0 ? news.exp - Role.exp : news.add_exp;
+        var text = LanUtil.getValue(Gain).Replace("{0}", FontConfig.PROP_COLORS[1]).Replace("{1}", LanUtil.getValue(Experience))
+            .Replace("{2}", gain.ToString(CultureInfo.InvariantCulture));
+        return news.rate != 0 ? $"{text}[008f07]（+{news.rate / 100}%）" : text;
+    }
+}
