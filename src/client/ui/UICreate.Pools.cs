@@ -25,6 +25,9 @@ public static partial class UICreate
         return label;
     }
 
+    public static NumberSprite createNumberSprite(Node? go, float x = 0, float y = 0) =>
+        Take<NumberSprite>(go, DefaultPool) ?? Put(new NumberSprite(), go, "num", x, y);
+
     static T? Take<T>(Node? parent, string pool) where T : Component
     {
         if (PoolManager.getFromPool<T>(pool) is not { } widget) return null;

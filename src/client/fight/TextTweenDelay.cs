@@ -1,0 +1,95 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Fight;
+
+/// <summary>The numbers that are about to fly up over creatures. One begins with each step, and one over a creature every
+/// quarter of a second, the newest first.</summary>
+public sealed class TextTweenDelay : IDisposable
+{
+    /// <summary>Seconds between two texts over one creature, and that a text may wait: later it would tell of another blow.</summary>
+    const double Pause = 0.25, Patience = 0.5;
+
+    /// <summary>Interface units for one of the tables' steps away from the attacker, and how much higher texts of the own pet begin.</summary>
+    const int StepAway = 60, PetRaise = 50;
+
+    readonly record struct TextTweenData(IWearer Target, IWearer Attacker, int Type, long Num, int Source, Vector2 ShowPos, Vector2 AttackPos, double Since);
+
+    readonly List<TextTweenData> _waiting = [];
+    readonly Dictionary<IWearer, double> _last = [];
+    readonly TextTweenEffect _effect = new();
+    bool _isRunning;
+
+    public static TextTweenDelay getInstance() => Lifetime.Map.Own<TextTweenDelay>();
+
+    /// <summary>Shows the number of a hit, a healing or experience, when its turn comes.</summary>
+    /// <param name="showPos">Where the target is in the world, and <paramref name="attackPos"/> the attacker.</param>
+    /// <param name="type">A kind of <see cref="TextTweenDefine"/>, and <paramref name="attSource"/> a source of it.</param>
+    public void addTextTween(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource)
+    {
+        if (TextTweenEffect.Layer is not { } layer || UICamera.Main is not { } eye || Camera.Main is not { } camera) return;
+        _waiting.Add(new(target, attacker, type, num, attSource, OnLayer(showPos), OnLayer(attackPos), Clock.Real));
+        if (_isRunning) return;
+        _isRunning = true;
+        FrameTimerManager.getInstance().add("delayTextTween", 1, 0, delayTextTween);
+        delayTextTween();    // the timer's first call is two steps away
+
+        Vector2 OnLayer(Vector3 point) => layer.ToLocal(eye.Camera.ToWorld(camera.ToScreen(point) with { Z = 0 })).AsVector2();
+    }
+
+    void delayTextTween()
+    {
+        var now = Clock.Real;
+        for (var i = _waiting.Count - 1; i >= 0; i--)
+        {
+            var text = _waiting[i];
+            var isLate = now - text.Since > Patience || !text.Target.gRoot.Exists() || !text.Attacker.gRoot.Exists();
+            if (!isLate && _last.TryGetValue(text.Target, out var last) && now - last < Pause) continue;
+            _waiting.RemoveAt(i);
+            if (isLate) continue;
+            _last[text.Target] = now;
+            Show(text);
+            break;
+        }
+        if (_waiting.Count > 0) return;
+        Stop();
+        if (!_effect.IsBusy) _last.Clear();
+    }
+
+    void Stop()
+    {
+        _isRunning = false;
+        FrameTimerManager.getInstance().remove(delayTextTween);
+    }
+
+    void Show(in TextTweenData text)
+    {
+        var (type, num, source) = (text.Type, text.Num, text.Source);
+        if (type < 0 || type >= TextTweenDefine.spriteType.Length || (type == TextTweenDefine.HIT && num == 0)) return;
+        var sprite = NumberSprite.getSprite(source, type);
+        var isPet = source == TextTweenDefine.PET_SOURCE;
+        if (isPet) sprite.addPreType();
+        if (type is not (0 or TextTweenDefine.HIT or TextTweenDefine.HEAL)) sprite.addActType(source, type);
+        if (num != 0)
+        {
+            sprite.addAdd(source, num);
+            sprite.addNum(type, Math.Abs(num), source);
+        }
+        sprite.buildNums();
+
+        var away = text.ShowPos - text.AttackPos;
+        if (away != Vector2.Zero) away = Vector2.Normalize(away);
+        away *= StepAway * (type == TextTweenDefine.MISS ? CommonConfig.getCriFlyWordDis() : CommonConfig.getFlyWordDis());
+        if (type == TextTweenDefine.HEAL) away.Y = 50;
+        var motion = source is TextTweenDefine.OTHER_SOURCE or TextTweenDefine.EXP_SOURCE ? TextMotion.Rise
+            : type == TextTweenDefine.CRITICAL ? TextMotion.Stay : TextMotion.Leap;
+        _effect.beginTween(text.ShowPos, sprite, away, motion, isPet && motion != TextMotion.Rise ? PetRaise : 0);
+    }
+
+    public void Dispose()
+    {
+        Stop();
+        _waiting.Clear();
+        _effect.destroy();
+    }
+}
