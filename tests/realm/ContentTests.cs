@@ -64,6 +64,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         foreach (var (id, row) in Files.Table("entry_item")) Ask(items.ContainsKey(row!["refrence_id"]!.ToString()), $"icon of item {id}");
         foreach (var (id, row) in Files.Table("topRightIcon")) Ask(icons.ContainsKey(row!["icon"]!.ToString()), $"icon of button {id}");
         foreach (var (id, row) in Files.Table("entry_map")) Ask(sounds.ContainsKey(row!["music"]!.ToString()), $"music of map {id}");
+        var heads = Sprites("iconantlas2");
+        foreach (var (id, row) in Files.Table("entry_npc")) Ask(heads.ContainsKey("head_" + row!["pic_path"]), $"head of {id}");
         foreach (var (id, row) in Files.Table("entry_monster"))
         {
             Ask(skills.ContainsKey(row!["skill"]!.ToString()), $"skill of monster {id}");

@@ -89,6 +89,7 @@ static class IconAtlas2
         }) { Border = (24, 24, 20, 20) };
         yield return new("head_man", 84, 84, canvas => Portrait(canvas, man: true));
         yield return new("head_woman", 84, 84, canvas => Portrait(canvas, man: false));
+        foreach (var head in Townsfolk.Sprites()) yield return head;
         yield return new("auto_on", 84, 84, canvas => Auto(canvas, true));
         yield return new("auto_off", 84, 84, canvas => Auto(canvas, false));
         foreach (var (name, draw) in new (string, Action<SKCanvas>)[]

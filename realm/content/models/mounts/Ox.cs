@@ -92,10 +92,8 @@ sealed class Ox : Puppet
             b.Ball(new(0.128f, 1.03f, 1.035f), new Vector3(0.026f, 0.036f, 0.03f), 8, 6);
             b.Color = Dark;
             b.Ball(new(0.06f, 0.925f, 1.325f), new Vector3(0.022f, 0.016f, 0.014f), 6, 4);
-            b.Material = "glow";
             b.Color = 0xFFFFFF;
             b.Ball(new(0.148f, 1.046f, 1.046f), new Vector3(0.008f, 0.01f, 0.01f), 5, 4);
-            b.Material = "skin";
             Rig.Add("ear R ", "head", new(0.15f, 1.1f, 0.84f), new(0.34f, 1.02f, 0.8f), new(0.14f, 0.08f, 0.5f, 0));
             On("ear R ");
             b.Loft(6, [new(0.14f, 1.1f, 0.84f, 0.03f, 0.03f, Hide), new(0.24f, 1.07f, 0.81f, 0.035f, 0.06f, Hide), new(0.33f, 1.03f, 0.79f, 0.022f, 0.045f, Dark), new(0.38f, 1, 0.78f, 0.003f, 0.003f, Dark)]);

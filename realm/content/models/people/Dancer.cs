@@ -96,7 +96,7 @@ static class Dancer
             f.Mesh.Color = Plum;
             f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 9, (-0.12f, 0.036f, 0.044f, null), (-0.03f, 0.056f, 0.06f, null), (0.12f, 0.054f, 0.056f, null),
                 (0.34f, 0.05f, 0.052f, null), (0.46f, 0.05f, 0.052f, null));
-            f.Mesh.Color = Cream;
+            f.Mesh.Color = Plum;
             f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 8, (0.5f, 0.04f, 0.042f, null), (0.93f, 0.031f, 0.034f, null), (0.94f, 0.035f, 0.038f, Gold),
                 (0.97f, 0.034f, 0.037f, Gold), (0.975f, 0.024f, 0.026f, null));
         });

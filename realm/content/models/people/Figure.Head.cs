@@ -44,11 +44,9 @@ sealed partial class Figure
 
         var smooth = b.Smooth;
         BothSides(() => Eye(b, face));
-        b.Material = "glow";
         b.Color = 0xFFFFFF;
-        // Both lights come from one side, or the eyes would squint.
+        // Both lights come from one side, or the eyes would squint. A glow of their own would cost each person a second drawing.
         foreach (var angle in (ReadOnlySpan<float>)[-24, 29]) Skull.Patch(b, angle, Up(0.405f) + 0.0125f * face.Eyes, 0.0085f, Shell.Oval(0.0052f, 0.0066f * face.Eyes, 6));
-        b.Material = "skin";
         b.Color = Tint.Mix(face.Skin, face.IsMan ? 0x7A3A30u : 0xA8433Au, 0.7f);
         if (face.IsMan) Skull.Patch(b, 0, Up(0.125f), 0.004f, new(-0.027f, 0.001f), new(0, 0.003f), new(0.027f, 0.002f), new(0.02f, -0.0025f), new(-0.02f, -0.003f));
         else Skull.Patch(b, 0, Up(0.135f), 0.004f, new(-0.02f, 0.003f), new(-0.007f, 0.0042f), new(0, 0.0025f), new(0.007f, 0.0042f), new(0.02f, 0.003f),

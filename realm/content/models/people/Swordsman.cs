@@ -67,7 +67,7 @@ static class Swordsman
         Torso.Band(b, 0.03f, 0.015f, f.Of(7), new(-84, 1.39f), new(-54, 1.34f), new(-28, 1.26f), new(-14, 1.215f));
         Torso.Band(b, 0.03f, 0.019f, f.Of(8), new(84, 1.39f), new(54, 1.335f), new(24, 1.235f), new(-18, 1.075f), new(-38, 1.03f));
         // Short over the hips, with a long panel before and behind, so that the legs show.
-        f.Skirt("Coat", 1.05f, 0.83f, new(0.122f, 0.094f), new(0.166f, 0.135f), Deep, 0.015f, 24, Indigo, Indigo, Brass);
+        f.Skirt("Coat", 1.05f, 0.83f, new(0.122f, 0.094f), new(0.188f, 0.15f), Deep, 0.012f, 24, Indigo, Indigo, Brass);
         SoftBone heavy = new(0.07f, 0.15f, 1.1f, 0.03f);
         f.Ribbon("Front", "Bip001 Pelvis", heavy, 0.19f, -Vector3.UnitX, Deep, new(0, 1, 0.112f), new(0, 0.8f, 0.155f), new(0, 0.6f, 0.165f));
         f.Ribbon("Back", "Bip001 Pelvis", heavy, 0.24f, Vector3.UnitX, Deep, new(0, 1, -0.1f), new(0, 0.78f, -0.15f), new(0, 0.55f, -0.17f));
