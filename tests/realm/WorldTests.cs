@@ -331,6 +331,7 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         var walker = (await anna.Hear<Proto80400102>()).player_list.Single(player => player.name == "沈子安");
         Assert.Equal((9000001, 101, 3, 1101), (walker.role_id, walker.career, walker.level, walker.style.shenbin));
+        await Settle(anna);
         _clock.Pass(60);
         Assert.NotEqual(walker.pixel_x, (await anna.Hear<Proto80400105>(walk => walk.mover_id == walker.role_id)).step_list[0].pixel_x);
         Assert.Equal("新來的？晚點一起去河邊看燈。", (await anna.Hear<Proto80200001>()).msg);
