@@ -39,6 +39,13 @@ static class Requests
         [11400101] = Play<Proto11400101>(Bag.List),
         [11400107] = Play<Proto11400107>(Bag.Use),
 
+        // Tasks
+        [11400323] = Play<Proto11400323>(Tasks.Accept),
+        [11400322] = Play<Proto11400322>(Tasks.HandIn),
+        [11407016] = Play<proto11407016>((_, hero, request) => hero.ShowPicture(request.picture_id)),
+        [11407001] = Play<Proto11407001>(Titles.Choose),
+        [11401707] = Play<proto11401707>(Entry.Learn),
+
         // Talk
         [10200001] = Play<Proto10200001>(Talk.Say),
         [10200002] = Play<proto10200002>(Talk.KeepVoice),

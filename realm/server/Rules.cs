@@ -13,10 +13,11 @@ sealed class Rules
     {
         Scenes = new SceneBook(tables, log);
         Monsters = Read(tables, "entry_monster", (id, row) => new MonsterKind(id, row));
-        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000));
+        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000, row.Whole("gives", Item.Copper), row.Whole("exp")));
         Skills = Read(tables, "entry_skill", (id, row) => new Skill(id, row));
         Items = Read(tables, "entry_item", (id, row) => new Item(id, row));
         Others = [.. tables.Rows("others").Select(row => new WandererKind(row.Id, row.Row))];
+        Tasks = Read(tables, "entry_task", (id, row) => new TaskKind(id, row));
         _levels = tables.Rows("entry_exp").ToDictionary(row => row.Id, row => (long)row.Row.Number("total_exp"));
         _grades = [.. tables.Rows("entry_grade").Select(row => (row.Id, row.Row.Whole("level"), (long)row.Row.Number("fight")))];
         _lessons = [.. tables.Rows("entry_skill_lv").SelectMany(sex => Lessons(sex.Id, sex.Row))];
@@ -31,6 +32,8 @@ sealed class Rules
     public IReadOnlyDictionary<int, Skill> Skills { get; }
 
     public IReadOnlyDictionary<int, Item> Items { get; }
+
+    public IReadOnlyDictionary<int, TaskKind> Tasks { get; }
 
     /// <summary>Those whom the realm plays itself. Their names are taken.</summary>
     public IReadOnlyList<WandererKind> Others { get; }

@@ -358,6 +358,92 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task WhoeverPlaysReachesTheMarshAndLightsTheFirstLantern()
+    {
+        const int Open = 1, Taken = 2, Done = 3, Closed = 4;
+        using var anna = await Enter("anna");
+        Assert.Equal((1001, Done), (await anna.Hear<Proto51400321>()).task_list is [var first] ? (first.entry_id, first.finish) : default);
+
+        async Task Expect(int task, int state, int count = 0) =>
+            await anna.Hear<proto81400323>(news => news.state_list is [var now] && now.entry_id == task && now.finish == state && (count == 0 || now.require_count == count));
+        async Task HandIn(int task, Vector2 person)
+        {
+            anna.Say(new Proto11400322 { entry_id = task }); // too far away
+            await Go(anna, Town, (int)person.X, (int)person.Y);
+            anna.Say(new Proto11400322 { entry_id = task });
+            await Expect(task, 0);
+        }
+        async Task Take(int task, int state)
+        {
+            await Expect(task, Open);
+            anna.Say(new Proto11400323 { entry_id = task });
+            await Expect(task, state);
+        }
+        Vector2 innkeeper = new(41, 50), envoy = new(47, 30), child = new(62, 32), smith = new(56, 20), watchman = new(100, 33);
+
+        await HandIn(1001, innkeeper);
+        await Take(1002, Done);
+        await HandIn(1002, envoy);
+        await Take(1003, Taken);
+        await Go(anna, Town, 64, 31);
+        var lantern = (await anna.Hear<Proto80400111>()).ai_list.First(thing => thing.ai_sort == 30002);
+        anna.Say(new Proto10400010 { id = lantern.ai_id });
+        await Settle(anna);
+        _clock.Pass(2);
+        anna.Say(new Proto10400003 { collect_id = lantern.ai_id });
+        await Expect(1003, Done);
+        await HandIn(1003, child);
+        Assert.Equal(2, (await anna.Hear<proto81407010>()).level);
+        await Take(1004, Taken);
+        await Go(anna, Town, 103, 38);
+        anna.Say(new Proto10400111 { scene_id = Marsh });
+        Assert.Equal(Marsh, (await anna.Hear<Proto50400110>()).scene_id);
+
+        // The duel's way opens after the first fights only.
+        await Go(anna, Town, 100, 32);
+        var duel = new Proto10400111 { scene_id = Marsh, pixel_x = 20, pixel_y = 21, type = 1 };
+        anna.Say(duel);
+        Assert.Equal(105, (await anna.Hear<Proto80400001>()).error_code);
+        await Hunt(1004, 8, watchman);
+        anna.Say(duel);
+        Assert.Equal((Marsh, 20), (await anna.Hear<Proto50400110>()) is var islet ? (islet.scene_id, (int)islet.pixel_x) : default);
+        _clock.Pass(15);
+        anna.Say(new Proto10400111 { scene_id = Town, pixel_x = 100, pixel_y = 31, type = 1 });
+        Assert.Equal(Town, (await anna.Hear<Proto50400110>()).scene_id);
+        await anna.Hear<Proto81407003>(news => news.add_exp == 150);
+
+        await Take(1005, Taken);
+        anna.Command("item", 1103001, 7);
+        await Expect(1005, Done, 6);
+        await HandIn(1005, innkeeper);
+        Assert.Contains((await anna.Hear<Proto81400322>(award => award.awards is [{ entry_id: 1105001 }])).awards, award => award.count == 1);
+        await Take(1006, Taken);
+        await Hunt(1006, 12, smith);
+        await Take(1007, Taken);
+        await Hunt(1007, 15, watchman);
+        Assert.Equal([1], (await anna.Hear<Proto81407006>()).title_list);
+        await Expect(1008, Closed);
+        anna.Command("level", 7);
+        await Take(1008, Taken);
+        await Hunt(1008, 1, envoy);
+        Assert.Equal("點燈會", (await anna.Hear<proto80400123>()).club_name);
+        _clock.Pass(20);
+        await anna.Hear<Proto80200001>(said => said.msg == $"今年的第一盞，是{anna.Record.name}點的。");
+
+        async Task Hunt(int task, int count, Vector2 person)
+        {
+            int kind = task switch { 1004 => Reedling, 1006 => 20012, 1007 => 20013, _ => LampGuard };
+            for (int i = 1; i <= count; i++)
+            {
+                await Go(anna, Marsh, 45, 59);
+                await Kill(anna, kind);
+                await Expect(task, i == count ? Done : Taken, i);
+            }
+            await HandIn(task, person);
+        }
+    }
+
+    [Fact]
     public async Task NewerConnectionOfARoleTakesItsPlace()
     {
         using var before = await Enter("anna");
@@ -448,12 +534,21 @@ public class WorldTests : IAsyncLifetime
     async Task Kill(Player player, int kind)
     {
         var monster = await Spawn(player, kind);
-        for (var isDead = false; !isDead;)
+        var at = new Vector2(monster.pixel_x, monster.pixel_y);
+        for (int blows = 0; ; blows++)
         {
-            player.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+            Assert.True(blows < 300);
+            player.Command("blood", 9999);
+            if (player.Kept<Proto80400118>().LastOrDefault(push => push.id == player.Id) is { } pushed)
+            {
+                await player.Hear<Proto80400118>(push => push.id == player.Id);
+                player.Stand(new(pushed.coord.pixel_x, pushed.coord.pixel_y));
+                player.Walk(at);
+            }
+            player.Cast(3101, monster.ai_id, at);
             await player.Hear(50400201);
             _clock.Pass(0.6);
-            isDead = (await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info is [{ object_state: 1u << 31 }];
+            if ((await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info is [{ object_state: 1u << 31 }]) return;
         }
     }
 

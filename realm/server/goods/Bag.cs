@@ -91,6 +91,7 @@ static class Bag
         if (Item.IsPurse(item)) hero.Send(Purse(hero.Role));
         else if (hero.Role.Items.TryGetValue(item, out long count)) hero.Send(new Proto51400101 { updates = [Pile(hero, item, count)] });
         else hero.Send(new Proto51400101 { dels = [new ItemDelList { pack_type = Pack, id = item }] });
+        Tasks.Look(hero, item);
     }
 
     static ItemUpdate Pile(Hero hero, int item, long count)

@@ -10,9 +10,6 @@ static class Gathering
     const double Patience = 0.8; // of the time that collecting takes
     const int Done = 1;
 
-    // What each thing to collect gives.
-    static readonly Dictionary<int, int> Harvest = new() { [30001] = 1103001, [30002] = 1104004 };
-
     public static void PickUp(World world, Hero hero, Proto10400002 request)
     {
         if (hero.IsDead || hero.Place.FindDrop(request.drop_id) is not { } drop) return;
@@ -41,7 +38,9 @@ static class Gathering
         hero.Collecting = null;
         hero.Place.Take(plant, world.Now);
         hero.Send(new Proto50400003 { gather_flag = Done });
-        Bag.Give(hero, Harvest.GetValueOrDefault(plant.Kind.Id, Item.Copper), 1);
+        Bag.Give(hero, plant.Kind.Gives, 1);
+        if (plant.Kind.Experience > 0) Growth.Add(hero, plant.Kind.Experience);
+        Tasks.Count(hero, TaskKind.Collect, plant.Kind.Id);
     }
 
     /// <summary>Also follows every end, and then there is nothing to interrupt.</summary>

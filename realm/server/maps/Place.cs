@@ -81,6 +81,17 @@ sealed class Place
         Gone(hero.Id);
     }
 
+    public void Join(Wanderer wanderer)
+    {
+        Others.Add(wanderer);
+        Tell(new Proto80400102 { player_list = [wanderer.Seen()] });
+    }
+
+    public void Part(Wanderer wanderer)
+    {
+        if (Others.Remove(wanderer)) Gone(wanderer.Id);
+    }
+
     public void Step(double now)
     {
         foreach (var hero in Heroes) hero.Step(now);
@@ -120,6 +131,7 @@ sealed class Place
         _monsters.Remove(monster);
         Later(now + Corpse, () => Gone(monster.Id));
         Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, home));
+        foreach (var hunter in monster.Hunters.OfType<Hero>().Where(Heroes.Contains)) Tasks.Count(hunter, TaskKind.Kill, monster.Kind.Id);
         if (killer is not Hero hero) return;
         foreach (var (item, count) in Loot.Of(monster.Kind)) Drop(item, count, monster, hero, now);
         Growth.Add(hero, monster.Kind.Experience);

@@ -16,6 +16,9 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
 
     public IReadOnlyList<Jump> Jumps { get; } = [.. content.Children("jump").Select(jump => new Jump(jump.Row))];
 
+    /// <summary>Where the people of the place stand, by the ids of their table.</summary>
+    public IReadOnlyDictionary<int, Vector2> People { get; } = content.Children("npcs").ToDictionary(person => int.Parse(person.Key), person => new Vector2(person.Row.Number("x"), person.Row.Number("y")));
+
     /// <summary>Where monsters live, by the monster table's id.</summary>
     public IReadOnlyList<(int Kind, Vector2 At)> Lairs { get; } = [.. Places(content, "monster")];
 

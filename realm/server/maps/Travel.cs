@@ -6,7 +6,9 @@ namespace Lanternway.Realm;
 /// <summary>Requests to walk, jump and change the map.</summary>
 static class Travel
 {
-    const int Jump = 1, Rush = 7, Exit = 0;
+    const int Jump = 1, Rush = 7; // kinds of bounds
+    const int Exit = 0, Flight = 2; // kinds of ways; a match has one of its own
+    const int FlightTicket = 1104002;
     const float LongestBound = 13, ExitReach = 10, Tolerance = 3, Rounding = 1.5f;
 
     public static void Show(World world, Hero hero) => hero.Place.Show(hero);
@@ -42,7 +44,12 @@ static class Travel
     public static void Change(World world, Hero hero, Proto10400111 request)
     {
         var wish = new Vector2(request.pixel_x, request.pixel_y);
-        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead)
+        if (request.type == Duel.Way)
+        {
+            Duel.Change(world, hero, request);
+            return;
+        }
+        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead || request.type is not (Exit or Flight))
         {
             hero.Session.Refuse(10400111, Refusal.NoWay);
             return;
@@ -53,6 +60,11 @@ static class Travel
             var exit = hero.Place.Scene.Exits.FirstOrDefault(exit => exit.Target == scene.Id && Vector2.Distance(exit.At, hero.At) <= ExitReach);
             if (exit == null) return;
             if (!exit.Arrivals.Any(arrival => Vector2.Distance(arrival, wish) <= Tolerance)) wish = exit.Arrivals.FirstOrDefault();
+        }
+        else if (!Bag.Pay(hero, FlightTicket, 1))
+        {
+            hero.Session.Refuse(10400111, Refusal.TooPoor);
+            return;
         }
         Go(world, hero, scene, wish);
     }

@@ -13,6 +13,7 @@ sealed class Wanderer : Person
     const float NeedsHelp = 0.4f, LeavesTheRest = 0.1f; // of somebody's blood
 
     readonly WandererKind _kind;
+    readonly Place _home;
     readonly Legs _legs;
     readonly Voice _voice;
 
@@ -24,7 +25,7 @@ sealed class Wanderer : Person
 
     public Wanderer(WandererKind kind, Place place) : base(kind.Id, place)
     {
-        _kind = kind;
+        (_kind, _home) = (kind, place);
         _look = kind.Looks[0];
         _legs = new Legs(this);
         _voice = new Voice(this, kind);
@@ -43,6 +44,10 @@ sealed class Wanderer : Person
 
     public override double Frailty => TakenByPlayers;
 
+    public override Gear Gear => _kind.Gear;
+
+    public override string Club => _kind.Club;
+
     public override int Guilt => _kind.Guilt;
 
     public override bool StrikesAnybody => _enemy is Person;
@@ -54,7 +59,19 @@ sealed class Wanderer : Person
         if (IsDead) _voice.Insist("loses", now);
     }
 
+    /// <summary>Comes to a place, on another map or not, and stays for a while.</summary>
+    public void Visit(Place place, Vector2 at, double until)
+    {
+        Place.Part(this);
+        (Place, At, _enemy, _restsUntil) = (place, place.Scene.Nearest(at), null, until);
+        _legs.Stop();
+        place.Join(this);
+    }
+
     public void Hear(Hero from, string text, double now) => _voice.Answer(from, text, now);
+
+    /// <summary>Has its word on an occasion, whatever it said before.</summary>
+    public void Insist(string occasion, double now, string? about = null) => _voice.Insist(occasion, now, about);
 
     public override void Step(double now)
     {
@@ -99,6 +116,11 @@ sealed class Wanderer : Person
     /// <summary>Comes to a stop of its round, stays, and goes on to the next one in other clothes.</summary>
     void Stroll(double now)
     {
+        if (Place != _home)
+        {
+            Visit(_home, _kind.Round[_stop].At, now);
+            return;
+        }
         var (at, seconds) = _kind.Round[_stop];
         if (Vector2.Distance(At, at) > 1)
         {

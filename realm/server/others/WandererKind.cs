@@ -17,6 +17,10 @@ sealed class WandererKind(int id, JsonNode row)
 
     public int Map { get; } = row.Whole("map");
 
+    public Gear Gear { get; } = new(row.Whole("attack"), row.Whole("defence"), 0, 0, 0, 0);
+
+    public string Club { get; } = row.Text("club");
+
     public int Guilt { get; } = row.Whole("pk_value");
 
     /// <summary>What it wears, one look after the other.</summary>

@@ -105,6 +105,16 @@ static class Entry
         hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero) });
         hero.Send(new Proto81407002 { skill_list = [.. Growth.Skills(hero), .. Growth.PetSkills(hero)] });
         hero.Send(Bag.Purse(hero.Role));
+        Titles.List(hero);
+        Tasks.List(hero);
+        foreach (var step in hero.Role.Guides) hero.Send(new proto81401707 { name = step });
+    }
+
+    /// <summary>A step of the newcomer's guide is taken, and need not be shown again.</summary>
+    public static void Learn(World world, Hero hero, proto11401707 request)
+    {
+        var steps = hero.Role.Guides;
+        if (request.name.Length is > 0 and < 40 && steps.Count < 100 && !steps.Contains(request.name)) steps.Add(request.name);
     }
 
     public static void Clock(World world, Session session, proto10600106 request)

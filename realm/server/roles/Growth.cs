@@ -33,6 +33,7 @@ static class Growth
         hero.Place.Tell(new Proto80400110 { id = hero.Id, blood = hero.Blood, max_blood = hero.MaxBlood });
         hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero) });
         hero.Send(new Proto81407002 { skill_list = Skills(hero) });
+        Tasks.Look(hero);
     }
 
     public static List<PlayerSkill> Skills(Hero hero) => [.. hero.Skills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1 })];

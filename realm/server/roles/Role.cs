@@ -56,6 +56,31 @@ sealed class Role
     /// <summary>How many of each box it has opened.</summary>
     public Dictionary<int, int> Opened { get; set; } = [];
 
+    /// <summary>The task that it has, or can have next; 0 after the last one.</summary>
+    public int Task { get; set; } = 1001;
+
+    /// <summary>It has accepted the task.</summary>
+    public bool HasTask { get; set; }
+
+    /// <summary>What it has killed or gathered for it.</summary>
+    public int TaskCount { get; set; }
+
+    public List<int> Titles { get; set; } = [Realm.Titles.Newcomer];
+
+    /// <summary>The title it shows; 0 for none.</summary>
+    public int Title { get; set; } = Realm.Titles.Newcomer;
+
+    /// <summary>The name of its club; empty for none.</summary>
+    public string Club { get; set; } = "";
+
+    /// <summary>The number of its head picture; 0 for the one that everybody has.</summary>
+    public long Picture { get; set; }
+
+    /// <summary>Steps of the newcomer's guide that it has taken.</summary>
+    public List<string> Guides { get; set; } = [];
+
+    public bool HasDuelled { get; set; }
+
     /// <summary>Whom it means to strike among players: 0 outlaws only, 2 everybody.</summary>
     public int Mood { get; set; }
 }

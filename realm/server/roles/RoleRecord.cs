@@ -21,6 +21,8 @@ static class RoleRecord
             pixel_x = hero.At.X,
             pixel_y = hero.At.Y,
             toward = hero.Toward,
+            league_id = role.Club.Length > 0 ? Person.ClubId : 0,
+            league_name = role.Club,
             pk_state = role.Mood,
             pk_value = hero.Guilt,
             experience = role.Experience,

@@ -51,6 +51,12 @@ sealed class Hero : Person
 
     public override double Frailty => TakenByPlayers;
 
+    public override IReadOnlyList<int> Titles => Role.Title == 0 ? [] : [Role.Title];
+
+    public override string Club => Role.Club;
+
+    public override long Picture => Role.Picture;
+
     public override int Guilt => _outlawUntil > 0 ? Outlaw : 0;
 
     public override bool StrikesAnybody => Role.Mood == StrikesAll;
@@ -59,6 +65,9 @@ sealed class Hero : Person
 
     /// <summary>The thing that is being collected, and when it is done.</summary>
     public (Plant Plant, double Done)? Collecting { get; set; }
+
+    /// <summary>When it came to the islet for a match.</summary>
+    public double? DuelSince { get; set; }
 
     public void Send(ProtoMessage message) => Session.Send(message);
 
@@ -73,6 +82,18 @@ sealed class Hero : Person
         Send(new Proto81407001 { player_property = RoleRecord.Attributes(this) });
         Place.Tell(new Proto80400110 { id = Id, blood = Blood, max_blood = MaxBlood });
         Place.Tell(new Proto80400120 { role_id = Id, player_style = Look, speed = Speed });
+    }
+
+    public void JoinClub(string name)
+    {
+        Role.Club = name;
+        Place.Tell(new proto80400123 { player_id = Id, club_id = ClubId, club_name = name });
+    }
+
+    public void ShowPicture(long picture)
+    {
+        Role.Picture = picture;
+        Place.Tell(new proto51407016 { id = Id, picture = picture });
     }
 
     /// <summary>Walks along a path if the ground and the time since the last step allow it.</summary>

@@ -9,6 +9,9 @@ abstract class Person(long id, Place place) : Creature(id, place)
     /// <summary>From this value on anybody may strike the person, outside the safe circles.</summary>
     public const int Outlaw = 3;
 
+    /// <summary>There is one club.</summary>
+    public const int ClubId = 1;
+
     const int OnFoot = 500, Riding = 700; // hundredths of a unit a second
 
     public abstract string Name { get; }
@@ -21,6 +24,10 @@ abstract class Person(long id, Place place) : Creature(id, place)
     public virtual IReadOnlyList<int> Titles => [];
 
     public virtual int Guilt => 0;
+
+    public virtual string Club => "";
+
+    public virtual long Picture => 0;
 
     /// <summary>The wire's number: hundreds are the sex, and 100 alone would be read as a sex of its own.</summary>
     public int Career => Sex * 100 + 1;
@@ -52,6 +59,9 @@ abstract class Person(long id, Place place) : Creature(id, place)
         state_list = [.. Buffs],
         titles = [.. Titles],
         pk_value = Guilt,
+        club_id = Club.Length > 0 ? ClubId : 0,
+        club_name = Club,
+        picture = Picture,
     };
 
     /// <summary>Means to strike whoever can be struck, and not only outlaws.</summary>

@@ -1,4 +1,5 @@
 namespace Lanternway.Realm;
 
 /// <summary>A row of the table of things to collect.</summary>
-sealed record PlantKind(int Id, double Seconds);
+/// <param name="Gives">The item that it becomes.</param>
+sealed record PlantKind(int Id, double Seconds, int Gives, int Experience);
