@@ -129,7 +129,7 @@ public static class Game
     /// <summary>Runs what belongs to no scene.</summary>
     sealed class Bystander : Component;
 
-    static bool IsLoading => GlobalVar.isMapLoading || Scenes.Find("LoadingScreen") != null || !LoadManager.getInstance().isIdle;
+    static bool IsLoading => MapView.Now.IsLoading || Scenes.Find("LoadingScreen") != null || !LoadManager.getInstance().isIdle;
 
     static IEnumerator Shoot(string path)
     {

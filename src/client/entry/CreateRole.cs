@@ -136,7 +136,7 @@ public sealed class CreateRole : Component
         AudioUtil.playBeginClickBtnSound();
         var roles = Listed.role_list;
         if (Conditions.TryGetValue(roles.Count, out var condition) && roles.Max(static role => role.level) <= condition.Level)
-            GameState.Notice(Lang.getValue(condition.Text));
+            Tell.Notice(Lang.getValue(condition.Text));
         else onSelectOrCreate(false);
     }
 
@@ -181,7 +181,7 @@ public sealed class CreateRole : Component
         var name = _making!.Name.Value;
         if (!isSelect && FaultOf(name, _randomName) is not 0 and var fault)
         {
-            GameState.Notice(Lang.getValue(fault));
+            Tell.Notice(Lang.getValue(fault));
             return;
         }
         if (Clock.Real - _lastTime < Pause) return;

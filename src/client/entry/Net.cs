@@ -53,7 +53,7 @@ public sealed class Net : IConnectionManager
 
     void onAddress(object? packet)
     {
-        if (GlobalVar.reconnect == 1)
+        if (Session.Now.IsComingBack)
         {
             _connection.sendMsg(new Proto10600103 { role_id = PlayerData.getInstance().data?.roleId ?? 0 });
             return;
@@ -67,7 +67,7 @@ public sealed class Net : IConnectionManager
         _selectedRole = ((ByteCode)packet!).getBody();
         MsgUtil.callFunc("userInfoComplete");
         // A record that can't be read brings nobody back: the next try may.
-        if (GlobalVar.reconnect != 1 || MsgUtil.unSerialize<Proto80400101>(_selectedRole) is not { } record) return;
+        if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(_selectedRole) is not { } record) return;
         Resume(record.scene_id);
         ConnectionManager.stopReconnect();
     }
@@ -82,6 +82,6 @@ public sealed class Net : IConnectionManager
             return;
         }
         player.parsePlayerData(_selectedRole!);
-        GameState.ChangeScene(scene);
+        GameWorld.Own?.changeScene(scene, false);
     }
 }

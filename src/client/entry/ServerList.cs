@@ -57,7 +57,7 @@ public sealed class ServerList : Component
         CallLater(Fetch, RetryPause);
         if (!ActivityIndicatorPrefab.obj.Exists()) return;
         ActivityIndicatorPrefab.Hide();
-        GameState.Notice(Lang.getValue(10001));
+        Tell.Notice(Lang.getValue(10001));
     }
 
     void ListCame(LoadRequest request, object? _)
@@ -84,13 +84,13 @@ public sealed class ServerList : Component
         }
         if (list.Ban is { } reason)
         {
-            Tell(reason);
+            Say(reason);
             return;
         }
         if (list.IsEmpty)
         {
             _isStart = false;
-            GameState.Notice(EntryTexts.NoServers);
+            Tell.Notice(EntryTexts.NoServers);
             return;
         }
         _list = list;
@@ -103,9 +103,9 @@ public sealed class ServerList : Component
         if (_isStart) CallLater(autoStart, 1);
     }
 
-    void TellUnreadable() => GameState.Dialog.Show(EntryTexts.UnreadableList, Lang.getValue(10002), loadServerList);
+    void TellUnreadable() => Tell.Dialog.Show(EntryTexts.UnreadableList, Lang.getValue(10002), loadServerList);
 
-    static void Tell(string text) => GameState.Dialog.Show(text, Lang.getValue(10008), static () => { });
+    static void Say(string text) => Tell.Dialog.Show(text, Lang.getValue(10008), static () => { });
 
     void Choose(ServerRecord? server)
     {
@@ -206,10 +206,10 @@ public sealed class ServerList : Component
     bool IsRefused(ServerRecord server)
     {
         if (!int.TryParse(server.Id, NumberStyles.None, CultureInfo.InvariantCulture, out var _)) TellUnreadable();
-        else if (server.Status == ServerRecord.Maintenance) Tell(Lang.getValue(10007));
-        else if (server.IsFull) Tell(Lang.getValue(10009));
-        else if (server.Status == ServerRecord.Closed) Tell(server.Text);
-        else if (!server.TakesNewRoles) GameState.Dialog.Show(Lang.getValue(107507), Lang.getValue(10008), go);
+        else if (server.Status == ServerRecord.Maintenance) Say(Lang.getValue(10007));
+        else if (server.IsFull) Say(Lang.getValue(10009));
+        else if (server.Status == ServerRecord.Closed) Say(server.Text);
+        else if (!server.TakesNewRoles) Tell.Dialog.Show(Lang.getValue(107507), Lang.getValue(10008), go);
         else return false;
         return true;
     }
@@ -249,7 +249,7 @@ public sealed class ServerList : Component
     {
         if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content)
         {
-            if (isAsked) GameState.Notice(EntryTexts.NoNotice);
+            if (isAsked) Tell.Notice(EntryTexts.NoNotice);
             return;
         }
         var mark = convertToMd5(answer);

@@ -53,7 +53,6 @@ public sealed class ServerProxy : Component
         foreach (var (name, listener) in _listeners) MsgUtil.removeEventListener(name, listener);
         FrameTimerManager.clear();
         TimeManager.dispose();
-        AppFacade.reset();
         _gateway.close();
         CloseNet();
     }
@@ -199,7 +198,7 @@ public sealed class ServerProxy : Component
         ActivityIndicatorPrefab.Hide();
         AnswerCame();
         if (MsgUtil.unSerialize<Proto80400001>(((ByteCode)packet!).getBody()) is not { error_code: not 0 } refusal) return;
-        GameState.Notice(EntryTexts.Refusal(refusal.error_code));
+        Tell.Notice(EntryTexts.Refusal(refusal.error_code));
         Roles.Ready();
         if (!Logins.Contains(refusal.proto_num)) return;
         BackToServers();
@@ -220,11 +219,12 @@ public sealed class ServerProxy : Component
     void enterNext()
     {
         if (_net is not { } net || !net.isSelectRole() || !_isReturnLogin) return;
-        // From here on the connection is the game's.
+        // The role finds nothing of what the login, or the last role's scene, has touched. From here on the connection is the game's.
+        Lifetime.Stay.End();
         ConnectionManager.setManager(net);
         _net = null;
         LoadingScreen.getInstance().dispose();
-        Scenes.Load(GameScene.Name, priority: 10000);
+        Scenes.Load(SceneData.Game, priority: 10000);
         AudioUtil.stopLoginMusic();
         UpdateResourceBackground.continueToUpdate(false);
         // Account and server stay known, however the play ends.

@@ -24,8 +24,8 @@ sealed class CorePage : GalleryPage
 
         protected override void OnCreated()
         {
-            _dialog = GameState.Dialog;
-            GameState.Dialog = this;
+            _dialog = Tell.Dialog;
+            Tell.Dialog = this;
             _net = new();
             ConnectionManager.setManager(_net);
             (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", _server.Port);
@@ -40,11 +40,9 @@ sealed class CorePage : GalleryPage
             MsgUtil.removeEventListener("50999999", HearHeartbeat);
             MsgUtil.removeEventListener("80400101", Enter);
             MsgUtil.removeEventListener("needToCreateRole", ChooseRole);
-            GlobalVar.mapEnter = 0;
-            ConnectionManager.stopReconnect();
-            ConnectionManager.Reset();
+            Lifetime.Stay.End();
             FrameTimerManager.clear();
-            GameState.Dialog = _dialog;
+            Tell.Dialog = _dialog;
             _server.Dispose();
         }
 

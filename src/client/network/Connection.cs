@@ -250,7 +250,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     internal static void HandOut(ByteCode packet)
     {
         var id = packet.getTypeId();
-        var scripts = LuaUtil.getLusMsgOperate(id);
+        var scripts = ScriptHandlers.Of(id);
         MsgUtil.callFunc(StringCache.getInstance().getNumStr(id), packet);
         if (scripts == null) return;
         var message = new MsgPacket(id, packet.getBody());

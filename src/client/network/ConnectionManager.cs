@@ -12,29 +12,50 @@ public static class ConnectionManager
     const int Window = 30, FirstTry = 2, NextTry = 4;
     const int MostTries = 6;
 
-    static readonly Dictionary<string, IConnection> Connections = [];
-    static IConnectionManager? _manager;
-    static double _began, _nextTry;
-    static int _tries;
-    static string _lost = "";
+    /// <summary>The stay's connections, and how far a reconnect has got.</summary>
+    sealed class State : IDisposable
+    {
+        public readonly Dictionary<string, IConnection> Connections = [];
+        public IConnectionManager? Manager;
+        public double Began, NextTry;
+        public int Tries;
+        public string Lost = "";
+
+        public void Dispose()
+        {
+            foreach (var connection in Connections.Values) connection.close();
+            Manager?.removeListener();
+        }
+    }
+
+    static State Now => Lifetime.Stay.Own<State>();
+
+    /// <summary>The connection is lost in the world and will be back soon; play has ended behind a dialog; the player leaves
+    /// for the login scene.</summary>
+    public static Action Suspended { get; set; } = static () => { };
+    public static Action Ended { get; set; } = static () => { };
+    public static Action Left { get; set; } = static () => { };
 
     /// <summary>Installs the manager; its main connection becomes the default one.</summary>
     public static void setManager(IConnectionManager manager)
     {
-        _manager = manager;
-        Connections[DEFAULT] = manager.getMainConnection();
+        Now.Manager = manager;
+        Now.Connections[DEFAULT] = manager.getMainConnection();
     }
 
-    public static IConnectionManager? getManager() => _manager;
+    public static IConnectionManager? getManager() => Now.Manager;
 
     /// <summary>The connection of that name. A name that has none gets a new one.</summary>
-    public static IConnection getConnection(string name = DEFAULT) =>
-        Connections.TryGetValue(name, out var connection) ? connection
-            : Connections[name] = _manager?.getConnection() ?? new Connection(null, 0, "");
+    public static IConnection getConnection(string name = DEFAULT)
+    {
+        var now = Now;
+        return now.Connections.TryGetValue(name, out var connection) ? connection
+            : now.Connections[name] = now.Manager?.getConnection() ?? new Connection(null, 0, "");
+    }
 
     public static void closeConnenction(string name)
     {
-        if (Connections.TryGetValue(name, out var connection)) connection.close();
+        if (Now.Connections.TryGetValue(name, out var connection)) connection.close();
     }
 
     static void CloseBoth()
@@ -50,29 +71,29 @@ public static class ConnectionManager
         if (!mustShow)
         {
             // The open window deals with the loss, and with its own failed tries.
-            if (GlobalVar.reconnect == 1) return;
-            if (GlobalVar.mapEnter == 1)
+            if (Session.Now.IsComingBack) return;
+            if (Session.Now.IsInWorld)
             {
-                _lost = text;
+                Now.Lost = text;
                 startReconnect();
                 return;
             }
         }
-        GlobalVar.mapEnter = 0;
+        Session.Now.IsInWorld = false;
         MsgUtil.callFunc("Socket_Dis");
         stopReconnect();
         ActivityIndicatorPrefab.Hide();
-        GameState.Dialog.Show(text, Lang.getValue("10002"), reLogin);
-        GameState.Stop();
+        Tell.Dialog.Show(text, Lang.getValue("10002"), reLogin);
+        Ended();
         CloseBoth();
     }
 
     public static void startReconnect()
     {
-        GameState.Suspend();
-        GlobalVar.reconnect = 1;
+        Suspended();
+        Session.Now.IsComingBack = true;
         CloseBoth();
-        (_began, _nextTry, _tries) = (Clock.Game, Clock.Game + FirstTry, 0);
+        (Now.Began, Now.NextTry, Now.Tries) = (Clock.Game, Clock.Game + FirstTry, 0);
         var timer = FrameTimerManager.getInstance();
         timer.remove(onReconnecting);
         timer.add("delayConnect", Clock.StepsPerSecond, 0, onReconnecting);
@@ -81,28 +102,29 @@ public static class ConnectionManager
     /// <summary>The connection is back, or given up.</summary>
     public static void stopReconnect()
     {
-        GameState.Dialog.Close();
-        GlobalVar.reconnect = 0;
+        Tell.Dialog.Close();
+        Session.Now.IsComingBack = false;
         FrameTimerManager.getInstance().remove(onReconnecting);
     }
 
     /// <summary>Once a second while the window is open: counts down, and tries again now and then.</summary>
     static void onReconnecting()
     {
-        var left = Window - (int)(Clock.Game - _began);
-        GameState.Dialog.Close();
-        GameState.Dialog.Show(Lang.getValue("107500").Replace("{0}", StringCache.getInstance().getNumStr(left)), Lang.getValue("10002"), reLogin);
-        if (Clock.Game >= _nextTry && _tries < MostTries)
+        var now = Now;
+        var left = Window - (int)(Clock.Game - now.Began);
+        Tell.Dialog.Close();
+        Tell.Dialog.Show(Lang.getValue("107500").Replace("{0}", StringCache.getInstance().getNumStr(left)), Lang.getValue("10002"), reLogin);
+        if (Clock.Game >= now.NextTry && now.Tries < MostTries)
         {
-            _tries++;
-            _nextTry = Clock.Game + NextTry;
+            now.Tries++;
+            now.NextTry = Clock.Game + NextTry;
             CloseBoth();
-            _manager?.connect(ServerConfig.single_server, ServerConfig.single_port);
+            now.Manager?.connect(ServerConfig.single_server, ServerConfig.single_port);
         }
-        if (Clock.Game <= _began + Window) return;
+        if (Clock.Game <= now.Began + Window) return;
         stopReconnect();
-        GlobalVar.mapEnter = 0;
-        errorAlert(_lost, false);
+        Session.Now.IsInWorld = false;
+        errorAlert(now.Lost, false);
     }
 
     /// <summary>Back to the login scene, from whatever was going on.</summary>
@@ -110,19 +132,10 @@ public static class ConnectionManager
     {
         // A try that is still under way would otherwise come through, and pass for the next login's connection.
         CloseBoth();
-        GlobalVar.mapEnter = 0;
+        Session.Now.IsInWorld = false;
         stopReconnect();
-        GameState.Leave();
-        GlobalVar.cur_tick = 0;
+        Left();
     }
 
     public static void loginOut() => reLogin();
-
-    internal static void Reset()
-    {
-        CloseBoth();
-        Connections.Clear();
-        _manager?.removeListener();
-        _manager = null;
-    }
 }

@@ -36,7 +36,7 @@ public sealed partial class SDKInterface
     static string Order(string amount, int waresid)
     {
         var buyer = string.Create(CultureInfo.InvariantCulture,
-            $"{ServerConfig.sign}|{ServerConfig.market}|{ServerConfig.userID}|{PlayerData.getInstance().data?.roleId ?? 0}");
+            $"{ServerConfig.sign}|{ServerConfig.market}|{ServerConfig.userID}|{Player()?.Id ?? 0}");
         return CentreServer.Encode($"mac={SDKInfo.MACAddress}&imei={ServerConfig.IMEI}&ext={buyer}&money={amount}&gear_type={waresid}");
     }
 
@@ -64,7 +64,7 @@ public sealed partial class SDKInterface
     static void Refuse(string reason)
     {
         Log.Warn(reason);
-        GameState.Notice(EntryTexts.NoOrder);
+        Tell.Notice(EntryTexts.NoOrder);
     }
 
     /// <summary>An order of a phone maker's shop, begun by the platform; its third word is the price.</summary>

@@ -50,7 +50,7 @@ public sealed partial class SDKInterface : Component
     static string Now => DateTimeOffset.UtcNow.ToUnixTimeSeconds().ToString(CultureInfo.InvariantCulture);
 
     /// <summary>In the world, where leaving needs a question first.</summary>
-    internal static bool IsInPlay => GlobalVar.mapEnter == 1;
+    internal static bool IsInPlay => Session.Now.IsInWorld;
 
     /// <summary>Makes the node that the platform answers to. Later calls change nothing.</summary>
     public static void Create()
@@ -94,21 +94,27 @@ public sealed partial class SDKInterface : Component
 
     // ---- reports of the role
 
+    /// <summary>What platforms want to know of a role.</summary>
+    public sealed record RoleInfo(long Id, string Name, int Level, int Vip, long Gold);
+
+    /// <summary>Who plays; null outside the world.</summary>
+    public static Func<RoleInfo?> Player { get; set; } = static () => null;
+
     /// <summary>Tells the platform who plays, and first that the role is new when it is.</summary>
     public static void UpdatePlayerInfo()
     {
-        if (PlayerData.getInstance().data is not { } role) return;
+        if (Player() is not { } role) return;
         var info = RoleText(role);
         if (!IsCreateRole || CreateRole(info)) CallSDKInterface("UpdatePlayerInfo", info);
     }
 
-    static string RoleText(RoleData role)
+    static string RoleText(RoleInfo role)
     {
-        var name = role.nickname == LanUtil.getValue(Nameless) ? LanUtil.getValue(Unknown) : role.nickname;
+        var name = role.Name == LanUtil.getValue(Nameless) ? LanUtil.getValue(Unknown) : role.Name;
         var words = ServerConfig.serverName.Split(' ');
         var server = words.Length > 1 ? $"{words[0]}-{words[1]}" : ServerConfig.serverName;
         return string.Create(CultureInfo.InvariantCulture,
-            $"{role.roleId} {name} {role.lvl} {ServerConfig.serverId} {server} {role.moneyData.gold} {role.viplv} {LanUtil.getValue(Unknown)} {CreateRoleTime} {ServerConfig.center_server}");
+            $"{role.Id} {name} {role.Level} {ServerConfig.serverId} {server} {role.Gold} {role.Vip} {LanUtil.getValue(Unknown)} {CreateRoleTime} {ServerConfig.center_server}");
     }
 
     /// <returns>False when the platform couldn't be told.</returns>

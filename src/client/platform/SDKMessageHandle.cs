@@ -8,6 +8,12 @@ public static class SDKMessageHandle
 {
     const string NetStateChanged = "ON_CHANGE_NET_STATE";
 
+    /// <summary>The account is known.</summary>
+    public static Action LoggedIn { get; set; } = static () => { };
+
+    /// <summary>The account has gone; false outside the login scene, where the play has to end first.</summary>
+    public static Func<bool> LoggedOut { get; set; } = static () => false;
+
     /// <returns>False for a message that makes no sense.</returns>
     public static bool HandleMessage(string msg)
     {
@@ -45,19 +51,13 @@ public static class SDKMessageHandle
     {
         if (ServerConfig.userID.Length > 0) return;
         SDKPlatform.analytical(payload);
-        Scenes.Find("Panel")?.Get<ServerProxy>()?.paltformLoginBack();
+        LoggedIn();
         SDKInterface.getCountryState();
     }
 
     static void Logout()
     {
-        if (StartPanel.instance is not { } start)
-        {
-            ConnectionManager.loginOut();
-            return;
-        }
-        start.OnLoginClick(null);
-        if (!start.Node.ActiveInTree) ServerProxy.Current?.BackToServers();
+        if (!LoggedOut()) ConnectionManager.loginOut();
     }
 
     /// <summary>In the world, the new login waits until the login scene is back.</summary>

@@ -106,10 +106,10 @@ public sealed class GameLoader : Component
         {
             if (connection.isConnect()) connection.onBagTimer();
             // Closed without a word, while the role may have nothing to say that would tell.
-            else if (GlobalVar.reconnect != 1) ConnectionManager.errorAlert(Lang.getValue(10003), false);
+            else if (!Session.Now.IsComingBack) ConnectionManager.errorAlert(Lang.getValue(10003), false);
         }
         if (!FrameTimerManager.frameHandle()) GameScripts.Ask("print_lua_event_time", 0);
-        EffectManager.getInstance().playCollectedEffect(began, GlobalVar.isFullWindow);
+        EffectManager.getInstance().playCollectedEffect(began, MapView.Now.IsCovered);
     }
 
     /// <summary>Whoever comes back on another day has to log in again: the server has begun a new one.</summary>

@@ -6,7 +6,7 @@ namespace Lanternway.Client.Play;
 /// <summary>The scene in which the game is played. Maps come on top of it.</summary>
 public static class GameScene
 {
-    public const string Name = "test";
+    public const string Name = SceneData.Game;
 
     static readonly string[] Corners = ["topLeft", "topRight", "topMiddle", "bottomLeft", "bottomRight", "bottomMiddle"];
 

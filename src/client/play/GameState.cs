@@ -2,19 +2,10 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;
 
-/// <summary>The one place that stops and clears the game's state. Its many singletons are reached by name, so whatever
-/// keeps something for a player, a scene or a connection is cleared from here, in this order.</summary>
+/// <summary>Ends play, and begins it anew. What belongs to a stay in the world is owned by it and goes with it; the lists
+/// here name only what lives as long as the program.</summary>
 public static class GameState
 {
-    /// <summary>Where trouble is told.</summary>
-    public static IMessageDialog Dialog { get; set; } = new TipDialog.Service();
-
-    /// <summary>Where short notices that need no answer are shown.</summary>
-    public static Action<string> Notice { get; set; } = OperateAlert.show;
-
-    /// <summary>Takes the running world to another scene.</summary>
-    public static Action<int> ChangeScene { get; set; } = static _ => { };
-
     /// <summary>The connection is lost in the world and will be back soon: the role stands still, and windows that wait for answers close.</summary>
     public static void Suspend()
     {
@@ -26,7 +17,7 @@ public static class GameState
     public static void Stop()
     {
         GameLoader.Instance?.End();
-        GlobalVar.gameWorld?.StopChange();
+        GameWorld.Own?.StopChange();
         OperateAlert.dispose(); // its timer goes, and the next notice needs a new one
         TweenUtil.dispose();
         FrameTimerManager.clear();
@@ -41,13 +32,8 @@ public static class GameState
     /// <summary>Back to the login scene.</summary>
     public static void Leave()
     {
-        GlobalVar.gameWorld?.destroy();
-        Lifetime.Stay.End();
-        Stop();
-        PoolManager.clearPool();
-        RedTipsConfig.Reset();
+        EndStay();
         ConfigManager.getInstance().clear();
-        LuaManager.instance.reload();
         LoadManager.getInstance().onCheckDispose(true);
         if (Scenes.Active.Name != "GameLogin")
         {
@@ -56,6 +42,13 @@ public static class GameState
         }
         else ServerProxy.Current?.BackToServers();
         Util.ClearMemory();
+    }
+
+    static void EndStay()
+    {
+        Stop();
+        Lifetime.Stay.End();
+        PoolManager.clearPool();
     }
 
     /// <summary>As if the program had just started; tests begin here.</summary>
@@ -68,23 +61,12 @@ public static class GameState
     /// <summary>Clears all that the game keeps, but leaves the scenes.</summary>
     public static void Forget()
     {
-        GlobalVar.gameWorld?.destroy();
-        Lifetime.Stay.End();
+        EndStay();
+        MsgUtil.removeAllEventListener();
         MapUtil.Reset();
         MapResource.Reset();
         MapConfigData.Reset();
         Template_effectVO.Reset();
-        ConnectionManager.Reset();
-        Stop();
-        LuaManager.Reset();
-        ModuleConfig.Reset();
-        WinResUtil.Reset();
-        MenuShowManager.Reset();
-        NewBieUtil.curGuideFun = null;
-        MsgUtil.removeAllEventListener();
-        AppFacade.reset();
-        PlayerConnect.init(null);
-        PlayerData.Reset();
         OutLog.Reset();
         LoadManager.Reset();
         AutoUpdateUtil.Reset();
@@ -94,15 +76,9 @@ public static class GameState
         MyUISettings.Reset();
         ConfigManager.Reset();
         AudioManager.dispose();
-        PoolManager.clearPool();
         TipDialog.Reset();
-        MyAlert.Reset();
-        ButtonGroup.Reset();
-        PopupUtil.Reset();
-        MainWinUtil.Reset();
-        OperateAlert.instance = null;
-        Notice = OperateAlert.show;
-        Dialog = new TipDialog.Service();
-        GlobalVar.Reset();
+        AskedNoMore.Reset();
+        Sizes.Reset();
+        Wiring.Connect();
     }
 }

@@ -2,82 +2,73 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;
 
-/// <summary>What the whole game shares while the player is in the world. Scripts read and write most of it.</summary>
+/// <summary>What scripts know of the world by one name. Most of it is kept where it is used.</summary>
 public static class GlobalVar
 {
+    sealed class State
+    {
+        public bool ShowsText = true, IsHooking, IsWalking, IsDrama, ShowsBack;
+        public float ThingRadius, FrameStart, HeartTime = -1;
+        public int Menu;
+    }
+
+    static State Now => Lifetime.Stay.Own<State>();
+
     // Sizes in interface units.
-    public const int WIN_WIDTH = 974, WIN_HEIGHT = 535, WIN_WIDTH_FULL = 1280, WIN_HEIGHT_FULL = 720;
-    public const int BUTTON_WIDTH = 104, BUTTON_HEIGHT = 50, DEFAULT_BUTTON_WIDTH = 176, DEFAULT_BUTTON_HEIGHT = 67;
+    public const int WIN_WIDTH = Sizes.Window, WIN_HEIGHT = Sizes.WindowHeight, WIN_WIDTH_FULL = Sizes.FullWindow, WIN_HEIGHT_FULL = Sizes.FullWindowHeight;
+    public const int BUTTON_WIDTH = 104, BUTTON_HEIGHT = 50, DEFAULT_BUTTON_WIDTH = Sizes.Button, DEFAULT_BUTTON_HEIGHT = Sizes.ButtonHeight;
+    public static float winScale { get => Sizes.WindowScale; set => Sizes.WindowScale = value; }
+    public static float scaleRatio { get => Sizes.Ratio; set => Sizes.Ratio = value; }
+    public static float fullScreenWinScale { get => Sizes.FullScale; set => Sizes.FullScale = value; }
+    public static float fullScreenWidth { get => Sizes.FullWidth; set => Sizes.FullWidth = value; }
+    public static float fullScreenHeight { get => Sizes.FullHeight; set => Sizes.FullHeight = value; }
 
-    /// <summary>Pixels of the screen for one unit of the interface.</summary>
-    public static float scaleRatio = 1;
-    public static float winScale = 1;
-    public static float fullScreenWinScale = 1, fullScreenWidth = 1, fullScreenHeight = 1;
+    // ---- the world; null outside it
 
-    public static bool isMovingCam, isMapLoading, hooking, walking, isDramaing, isFullWindow, showBackBtn;
-    public static bool canAttack = true, hideStyleMap = true, showtext = true;
-    public static long roleId;
+    public static GameWorld? gameWorld => GameWorld.Own;
+    public static RolePlayer? player => RolePlayer.Own;
+    public static ThingContainer? thingContainer => ThingContainer.Own;
+    public static BoxCollider? mapClickCollider => MapView.Now.Taps;
 
-    /// <summary>The running world, the local role, and the collider that takes taps on the map; null outside the world.</summary>
-    public static GameWorld? gameWorld;
-    public static RolePlayer? player;
-    public static BoxCollider? mapClickCollider;
+    public static bool isMovingCam { get => MapView.Now.IsCameraMoving; set => MapView.Now.IsCameraMoving = value; }
+    public static bool isMapLoading { get => MapView.Now.IsLoading; set => MapView.Now.IsLoading = value; }
+    public static bool hideStyleMap { get => MapView.Now.HidesStyles; set => MapView.Now.HidesStyles = value; }
 
-    /// <summary>What the tables place on the map; null outside the world.</summary>
-    public static ThingContainer? thingContainer;
+    public static bool canAttack { get => MapView.Now.TakesOrders; set => MapView.Now.TakesOrders = value; }
+    public static bool hooking { get => Now.IsHooking; set => Now.IsHooking = value; }
+    public static bool walking { get => Now.IsWalking; set => Now.IsWalking = value; }
+    public static bool showHookPanel => hooking || walking;
+    public static bool isDramaing { get => Now.IsDrama; set => Now.IsDrama = value; }
+    public static bool isFullWindow { get => MapView.Now.IsCovered; set => MapView.Now.IsCovered = value; }
+    public static bool showBackBtn { get => Now.ShowsBack; set => Now.ShowsBack = value; }
+    public static bool showtext { get => Now.ShowsText; set => Now.ShowsText = value; }
+    public static int menuState { get => Now.Menu; set => Now.Menu = value; }
+    public static float thingRadiusExpand { get => Now.ThingRadius; set => Now.ThingRadius = value; }
 
-    /// <summary>Seconds between the last measured request and its answer; -1 until one was measured.</summary>
-    public static float socket_time = -1;
-    public static float socket_send_time = -1;
-    public static float sendHeartTime = -1;
+    // ---- the connection and the clocks
+
+    public static long roleId { get => Session.Now.RoleId; set => Session.Now.RoleId = value; }
 
     /// <summary>1 while a lost connection is being made again.</summary>
-    public static int reconnect;
+    public static int reconnect { get => Session.Now.IsComingBack ? 1 : 0; set => Session.Now.IsComingBack = value == 1; }
 
-    /// <summary>1 once a map's data has been loaded: from then on a lost connection is made again instead of reported.</summary>
-    public static int mapEnter;
+    /// <summary>1 once a map's data has been loaded.</summary>
+    public static int mapEnter { get => Session.Now.IsInWorld ? 1 : 0; set => Session.Now.IsInWorld = value == 1; }
 
-    public static float thingRadiusExpand;
-    public static float loginTime, frameStartTime;
-    public static int menuState;
-    public static long curServerTime;
-
-    static long _cutTick;
-    static double _setTime;
-
-    public static bool showHookPanel => hooking || walking;
-
-    public static void setSendTime() => socket_send_time = (float)Clock.Real;
-
-    public static void setReciveTime()
-    {
-        if (socket_send_time < 0) return;
-        socket_time = (float)Clock.Real - socket_send_time;
-        socket_send_time = -1;
-    }
-
+    public static void setSendTime() => Session.Now.Measure();
+    public static void setReciveTime() => Session.Now.Answered();
     public static float getSocketTime() => socket_time;
+    public static float socket_time { get => Session.Now.Delay; set => Session.Now.Delay = value; }
+    public static float socket_send_time { get => Session.Now.Asked; set => Session.Now.Asked = value; }
+    public static float sendHeartTime { get => Now.HeartTime; set => Now.HeartTime = value; }
 
-    /// <summary>The server's clock in seconds since 1970. It runs on by itself from the last value set; 0 is no time.</summary>
-    public static long cur_tick
-    {
-        get => _cutTick == 0 ? 0 : _cutTick + (long)(Clock.Real - _setTime);
-        set => (_cutTick, _setTime) = (value, Clock.Real);
-    }
+    public static float loginTime { get => Session.Now.ClockHeard; set => Session.Now.ClockHeard = value; }
+    public static float frameStartTime { get => Now.FrameStart; set => Now.FrameStart = value; }
+
+    /// <summary>The server's time at the last entry, and now; seconds since 1970.</summary>
+    public static long curServerTime { get => Session.Now.EntryTick; set => Session.Now.EntryTick = value; }
+    public static long cur_tick { get => Session.Now.Tick; set => Session.Now.Tick = value; }
 
     /// <summary>The same as local time.</summary>
     public static DateTime serverTime => DateTime.UnixEpoch.ToLocalTime().AddSeconds(cur_tick);
-
-    /// <summary>All of it as at the program's start.</summary>
-    internal static void Reset()
-    {
-        scaleRatio = winScale = fullScreenWinScale = fullScreenWidth = fullScreenHeight = 1;
-        isMovingCam = isMapLoading = hooking = walking = isDramaing = isFullWindow = showBackBtn = false;
-        canAttack = hideStyleMap = showtext = true;
-        socket_time = socket_send_time = sendHeartTime = -1;
-        reconnect = mapEnter = menuState = 0;
-        thingRadiusExpand = loginTime = frameStartTime = 0;
-        roleId = curServerTime = cur_tick = 0;
-        (gameWorld, player, mapClickCollider, thingContainer) = (null, null, null, null);
-    }
 }

@@ -9,10 +9,6 @@ public static class LuaUtil
 {
     // ---- notifications and messages
 
-    static readonly Dictionary<int, List<Action<MsgPacket>>> Handlers = [];
-
-    static IConnection? _connection;
-
     public static void senEvent(string name, object? payload = null) => AppFacade.getInstance().SendNotification(name, payload);
 
     /// <summary>Sends the payload as a whole number. Scripts have only one kind of number, so they say so by a third argument.</summary>
@@ -20,14 +16,10 @@ public static class LuaUtil
 
     /// <summary>Has a function hear a message of the server's, after the game's own listeners. It hears it once, however
     /// often it is added.</summary>
-    public static void addLuaMsg(int id, Action<MsgPacket> handler)
-    {
-        if (!Handlers.TryGetValue(id, out var list)) Handlers.Add(id, list = []);
-        if (!list.Contains(handler)) list.Add(handler);
-    }
+    public static void addLuaMsg(int id, Action<MsgPacket> handler) => ScriptHandlers.Add(id, handler);
 
     /// <summary>The scripts' handlers of a message in the order in which they came; null when there are none.</summary>
-    public static IReadOnlyList<Action<MsgPacket>>? getLusMsgOperate(int id) => Handlers.GetValueOrDefault(id);
+    public static IReadOnlyList<Action<MsgPacket>>? getLusMsgOperate(int id) => ScriptHandlers.Of(id);
 
     /// <summary>Notifications are heard by the game alone.</summary>
     public static void addMvcMsg(string name, LuaFunction handler) { }
@@ -36,17 +28,13 @@ public static class LuaUtil
     /// <summary>Sends the message in <see cref="ProtolBuffer"/> on the main connection.</summary>
     public static void sendSocket()
     {
-        _connection ??= ConnectionManager.getConnection();
-        if (ProtolBuffer.data is { } body) _connection.sendBytes(ProtolBuffer.msgid, body);
-        else _connection.sendMsg(new BaseCmd(ProtolBuffer.msgid));
+        var connection = ConnectionManager.getConnection();
+        if (ProtolBuffer.data is { } body) connection.sendBytes(ProtolBuffer.msgid, body);
+        else connection.sendMsg(new BaseCmd(ProtolBuffer.msgid));
     }
 
-    /// <summary>Forgets the handlers and the connection.</summary>
-    public static void clearConnection()
-    {
-        _connection = null;
-        Handlers.Clear();
-    }
+    /// <summary>Forgets the handlers.</summary>
+    public static void clearConnection() => ScriptHandlers.Clear();
 
     // ---- windows
 

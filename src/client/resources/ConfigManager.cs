@@ -38,7 +38,7 @@ public sealed class ConfigManager
         LanUtil.Reset();
         CommonConfig.Reset();
         FilterText.Reset();
-        RedTipsConfig.Reset();
+        Lifetime.Stay.Find<RedTipsConfig>()?.clear();
         RoleConfigUtil.clear();
         RetryPrompt.Reset();
     }

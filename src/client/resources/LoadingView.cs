@@ -113,7 +113,7 @@ sealed class LoadingView
 
     void ShowTip()
     {
-        if (GlobalVar.mapEnter == 0 || ServerConfig.isTiShen) return;
+        if (!Session.Now.IsInWorld || ServerConfig.isTiShen) return;
         var tips = JsonUtil.getMiniObject(RoleConfigUtil.getConfig("entry_pet_dialogue"), "3");
         var count = 0;
         while (JsonUtil.getMiniObject(tips, $"{count + 1}") != null) count++;

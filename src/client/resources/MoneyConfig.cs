@@ -27,8 +27,8 @@ public static class MoneyConfig
     /// <param name="tip">Tell the player when it has not.</param>
     public static bool isEnoughMoney(int cost, int kind, bool tip)
     {
-        if (PlayerData.getInstance().data?.moneyData.getMoneyNum(kind) >= cost) return true;
-        if (tip) GameState.Notice(LanUtil.formateStr(LanUtil.getValue(100238), getMoneyName(kind)));
+        if (MoneyData.Own?.getMoneyNum(kind) >= cost) return true;
+        if (tip) Tell.Notice(LanUtil.formateStr(LanUtil.getValue(100238), getMoneyName(kind)));
         return false;
     }
 }

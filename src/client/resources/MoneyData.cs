@@ -7,6 +7,9 @@ public sealed class MoneyData
 {
     readonly Dictionary<int, long> _amounts = [];
 
+    /// <summary>The player's purse; null outside the world.</summary>
+    public static MoneyData? Own => Lifetime.Stay.Find<MoneyData>();
+
     /// <summary>A kind of money grew, and by how much, so that its icon can fly into the bag. The first amount of a kind, and
     /// experience, grow silently.</summary>
     public event Action<int, long>? Gained;
@@ -26,7 +29,7 @@ public sealed class MoneyData
         var isKnown = _amounts.TryGetValue(kind, out var held);
         _amounts[kind] = amount;
         if (!isKnown || amount <= held || kind == MoneyConfig.EXP) return;
-        GameState.Notice(GainText(kind, amount - held));
+        Tell.Notice(GainText(kind, amount - held));
         Gained?.Invoke(kind, amount - held);
     }
 

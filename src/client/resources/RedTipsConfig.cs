@@ -3,16 +3,16 @@ namespace Lanternway.Client.Resources;
 /// <summary>All red dots by name. The table "RedDot" gives each its chain of dots above it.</summary>
 public sealed class RedTipsConfig
 {
-    static RedTipsConfig? _instance;
-
     readonly Dictionary<string, DotState> _dots = [];
+    bool _isBuilt;
 
     public static RedTipsConfig getInstance()
     {
-        if (_instance != null) return _instance;
-        _instance = new();
-        _instance.Build(ConfigManager.getInstance().getMiniJson("RedDot") as Dictionary<string, object?>);
-        return _instance;
+        var dots = Lifetime.Stay.Own<RedTipsConfig>();
+        if (dots._isBuilt) return dots;
+        dots._isBuilt = true;
+        dots.Build(ConfigManager.getInstance().getMiniJson("RedDot") as Dictionary<string, object?>);
+        return dots;
     }
 
     void Build(Dictionary<string, object?>? table)
@@ -55,7 +55,9 @@ public sealed class RedTipsConfig
     public void sort() { }
 
     /// <summary>Forgets all dots; they are built anew when next asked for.</summary>
-    public void clear() => Reset();
-
-    internal static void Reset() => _instance = null;
+    public void clear()
+    {
+        _dots.Clear();
+        _isBuilt = false;
+    }
 }

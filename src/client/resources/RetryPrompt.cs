@@ -17,8 +17,8 @@ public static class RetryPrompt
     /// <summary>Shows what is still to be asked as soon as no other dialog is in the way.</summary>
     internal static void Show()
     {
-        if (Missing.Count == 0 || GameState.Dialog.IsOpen) return;
-        GameState.Dialog.Show(Lang.getValue(107472) + string.Join(", ", Missing.Select(static one => one.File)), Lang.getValue(10002), TryAll);
+        if (Missing.Count == 0 || Tell.Dialog.IsOpen) return;
+        Tell.Dialog.Show(Lang.getValue(107472) + string.Join(", ", Missing.Select(static one => one.File)), Lang.getValue(10002), TryAll);
     }
 
     static void TryAll()

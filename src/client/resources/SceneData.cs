@@ -7,6 +7,9 @@ namespace Lanternway.Client.Resources;
 /// <see cref="ServerConfig"/>, <see cref="SDKInfo"/> and <see cref="SDKPlatform"/>.</summary>
 public static class SceneData
 {
+    /// <summary>The scene in which the game is played.</summary>
+    public const string Game = "test";
+
     public static int CUR_PLATFORM;
     public static bool isPackageAll;
 

@@ -23,7 +23,7 @@ public sealed class ExitEffect
 
     bool isInExitArea()
     {
-        if (GlobalVar.player is not { curAction: RolePlayer.Stand or RolePlayer.Walk } role) return false;
+        if (RolePlayer.Own is not { curAction: RolePlayer.Stand or RolePlayer.Walk } role) return false;
         var (x, y) = (role.Data.px - _data.px, role.Data.py - _data.py);
         return x * x + y * y <= TRIGGER_RANGE;
     }
@@ -43,7 +43,7 @@ public sealed class ExitEffect
         if (PlayerData.getInstance().data!.lvl < level)
         {
             _isFirstCheck = true;
-            GameState.Notice(LanUtil.getValue(NeedsLevel).Replace("{0}", StringCache.getInstance().getNumStr(level)));
+            Tell.Notice(LanUtil.getValue(NeedsLevel).Replace("{0}", StringCache.getInstance().getNumStr(level)));
             return;
         }
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP, 1);

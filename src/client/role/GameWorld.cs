@@ -5,7 +5,7 @@ namespace Lanternway.Client.Role;
 
 /// <summary>The running world: the screen's corners, the camera, the layer that takes taps on the map, and the changes
 /// from one map to another.</summary>
-public sealed class GameWorld
+public sealed class GameWorld : IDisposable
 {
     public const int CAMERA_SIZE = 380;
 
@@ -26,25 +26,27 @@ public sealed class GameWorld
     /// <summary>The kinds of files that a change of map lets go of when nobody holds them.</summary>
     public static readonly IReadOnlyCollection<LoadFileType> disposeFileType = [LoadFileType.MAP, LoadFileType.IMG];
 
-    public static Camera? main_camera { get; private set; }
-    public static Node? main_cameraRoot2 { get; private set; }
+    /// <summary>The running one; null outside the world.</summary>
+    public static GameWorld? Own => Lifetime.Stay.Find<GameWorld>();
+
+    public static Camera? main_camera => MapView.Now.Camera;
+    public static Node? main_cameraRoot2 => MapView.Now.Camera?.Node;
 
     public CameraViewHandle m_CameraViewHandle { get; private set; } = null!;
 
     /// <summary>The field of view of the camera's own moves towards NPCs and players; 0 for none.</summary>
-    public float oldAutoCameraToNpcFov, oldAutoCameraToPlayerFov;
+    public float oldAutoCameraToNpcFov { get => MapView.Now.ToNpcView; set => MapView.Now.ToNpcView = value; }
+    public float oldAutoCameraToPlayerFov { get => MapView.Now.ToPlayerView; set => MapView.Now.ToPlayerView = value; }
 
     /// <summary>The server's clock hasn't been heard since the role came in.</summary>
     public bool isFirstEnter { get; private set; } = true;
 
     /// <summary>When the current map was shown, in game time.</summary>
-    public float sceneTime { get; set; }
+    public float sceneTime { get => MapView.Now.Shown; set => MapView.Now.Shown = value; }
 
     public void init()
     {
-        GlobalVar.gameWorld = this;
-        GameState.ChangeScene = map => changeScene(map, false);
-        ShakeUtil.IsRoleMoving = static () => GlobalVar.player is { isMove: true };
+        Lifetime.Stay.Keep(this);
         PoolManager.initTypePool<Sprite>(400);
         PoolManager.initTypePool<Label>(100);
         PoolManager.initTypePool<ProgressBar>(5);
@@ -54,7 +56,6 @@ public sealed class GameWorld
         _maps = new();
         new Node("map");
         InitClickLayer();
-        GlobalVar.thingContainer = new();
         MsgUtil.addEventListener("mapLoaded", _maps.onMapMptLoaded);
         MsgUtil.addEventListener("Player_Login", _ => isFirstEnter = false);
         MsgUtil.addEventListener("onLoginOut", static _ =>
@@ -71,11 +72,10 @@ public sealed class GameWorld
 
     void InitCamera()
     {
-        main_camera = Camera.Main ?? throw new InvalidOperationException("the scene has no camera for the world");
-        main_cameraRoot2 = main_camera.Node;
-        m_CameraViewHandle = main_cameraRoot2.GetOrAdd<CameraViewHandle>();
+        var camera = MapView.Now.Camera = Camera.Main ?? throw new InvalidOperationException("the scene has no camera for the world");
+        m_CameraViewHandle = camera.Node.GetOrAdd<CameraViewHandle>();
         m_CameraViewHandle.initData();
-        main_camera.Far = CameraViewHandle.NORMAL_FARCLIPPLANE;
+        camera.Far = CameraViewHandle.NORMAL_FARCLIPPLANE;
         Display.Resized += updateScreen;
     }
 
@@ -103,7 +103,7 @@ public sealed class GameWorld
         if (ContainerUtil.getConainer("mapClick") is not { } layer) return;
         var box = layer.GetOrAdd<BoxCollider>();
         (box.IsTrigger, box.Center, box.Size) = (true, new(0, 0, 30), new(1500, 1000, 0));
-        GlobalVar.mapClickCollider = box;
+        MapView.Now.Taps = box;
         EventListener.Get(layer).Pressed = OnPress;
         GameScripts.Call("MapClick.init");
     }
@@ -122,12 +122,12 @@ public sealed class GameWorld
     /// <summary>A tap on the map: the role walks there. While it still has something to do, a quick second tap stops it.</summary>
     public void onClick()
     {
-        if (GlobalVar.player is not { } role) return;
+        if (RolePlayer.Own is not { } role) return;
         GameScripts.Ask("onMapClick");
         if (role.ActionVo != null)
         {
             if (Clock.Real - _lastTap <= DoubleTap) role.clearAction();
-            else if (role.isMove) GameState.Notice(LanUtil.getValue(StillWalking));
+            else if (role.isMove) Tell.Notice(LanUtil.getValue(StillWalking));
         }
         _lastTap = Clock.Real;
         if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing)
@@ -144,8 +144,8 @@ public sealed class GameWorld
 
     static void HandleJoystick()
     {
-        if (GlobalVar.player is not { } role) return;
-        var stick = role.curMapJumpState != 1 && GlobalVar.canAttack ? Joystick.position : Vector2.Zero;
+        if (RolePlayer.Own is not { } role) return;
+        var stick = role.curMapJumpState != 1 && MapView.Now.TakesOrders ? Joystick.position : Vector2.Zero;
         role.joyRun(stick.X, stick.Y);
     }
 
@@ -153,7 +153,7 @@ public sealed class GameWorld
 
     public void changeScene(int map, bool byFlight) => _maps?.changeScene(map);
     internal void StopChange() => _maps?.dispose();
-    public void moveTo(float x, float y) => GlobalVar.player?.moveTo(new(x, y), null);
+    public void moveTo(float x, float y) => RolePlayer.Own?.moveTo(new(x, y), null);
 
     public void NowRestoreNormalCamera(bool force) => m_CameraViewHandle.RestoreNormalCamera(force);
     public void ReCalcCameraPosion() => m_CameraViewHandle.ReCalcCameraPosion();
@@ -170,7 +170,7 @@ public sealed class GameWorld
     public void setThingContainerActive(bool show)
     {
         ThingUtil.instance.Ground.Active = show;
-        GlobalVar.isFullWindow = !show;
+        MapView.Now.IsCovered = !show;
         if (show) ThingUtil.instance.resetAction();
     }
 
@@ -191,13 +191,10 @@ public sealed class GameWorld
         return Math.Abs(at.X) * 2 <= _viewWidth && Math.Abs(at.Y) * 2 <= _viewHeight;
     }
 
-    public void destroy()
+    public void Dispose()
     {
-        (GlobalVar.menuState, GlobalVar.isMapLoading, isFirstEnter) = (0, false, true);
-        GlobalVar.thingContainer?.dispose();
         ContainerUtil.clearAll();
-        if (GlobalVar.player.Exists()) GlobalVar.player.dispose();
-        GlobalVar.player = null;
+        if (RolePlayer.Own.Exists()) RolePlayer.Own.dispose();
         _maps?.dispose();
         AudioManager.dispose();
         Display.Resized -= updateScreen;

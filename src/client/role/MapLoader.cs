@@ -19,6 +19,9 @@ public sealed class MapLoader
     int _failures;
     bool _isOver;
 
+    /// <summary>Whether the game's own scene stands below the map's.</summary>
+    public static Func<bool> IsSceneRunning { get; set; } = static () => false;
+
     public int MapId { get; private set; } = 10000;
 
     public MapLoader()
@@ -31,7 +34,7 @@ public sealed class MapLoader
     /// <summary>Shows how far it is, 0 to 100, while the game scene runs.</summary>
     public static void ShowProgress(int value)
     {
-        if (!GameLoader.Instance.Exists()) return;
+        if (!IsSceneRunning()) return;
         LoadingScreen.getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(ProgressText), StringCache.getInstance().getNumStr(value)), value);
     }
 
@@ -47,13 +50,12 @@ public sealed class MapLoader
         _failures = 0;
         LoadingScreen.getInstance().show(LoadingScreen.ENTER_LOAD, 0);
         ShowProgress(10, stage: 1);
-        if (!GlobalVar.player.Exists())
+        if (!RolePlayer.Own.Exists())
             LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(PlayerData.getInstance().data!.srcCid, "roles"), null, priority: 2, keepTime: 5);
         ShowProgress(15);
-        GlobalVar.isMapLoading = true;
+        MapView.Now.IsLoading = true;
         if (Joystick.instance.Exists()) Joystick.instance.OnPress(null, false);
         AudioUtil.resetBeforeLoadMap();
-        GlobalVar.thingContainer?.dispose();
         Lifetime.Map.End();
         ShakeUtil.stopShake();
         ShowProgress(30);
@@ -131,11 +133,11 @@ public sealed class MapLoader
     public void onMapMptLoaded(object? _)
     {
         ShowProgress(52, stage: 2);
-        GlobalVar.mapEnter = 1;
-        if (!GlobalVar.player.Exists()) EnterRole();
+        Session.Now.IsInWorld = true;
+        if (!RolePlayer.Own.Exists()) EnterRole();
         ShowProgress(60);
         LookAtRole();
-        GlobalVar.thingContainer?.sceneChanged();
+        Lifetime.Map.Own<ThingContainer>().sceneChanged();
         LoadManager.getInstance().onCheckDispose0();
         Scene3DControl.Instance.Open3DScene(OnScene);
     }
@@ -145,7 +147,7 @@ public sealed class MapLoader
         var data = PlayerData.getInstance().data!;
         var cell = MapUtil.getCellPoint(data.px, data.py);
         data.map_swim_state = MapUtil.getPointValue((int)cell.X, (int)cell.Y) >> 3 & 1;
-        GlobalVar.player = RolePlayer.Enter(data);
+        RolePlayer.Enter(data);
         AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
     }
 
@@ -161,11 +163,11 @@ public sealed class MapLoader
     {
         if (_isOver) return;
         ShowProgress(100, stage: 4);
-        GlobalVar.hideStyleMap = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
-        if (GlobalVar.reconnect == 1) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
-        GlobalVar.gameWorld?.NowRestoreNormalCamera(false);
+        MapView.Now.HidesStyles = JsonUtil.ToInt(MapUtil.getField(MapId, "hide_style")) == 1;
+        if (Session.Now.IsComingBack) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
+        GameWorld.Own?.NowRestoreNormalCamera(false);
         // The ground is there only now.
-        GlobalVar.player?.updatePos();
+        RolePlayer.Own?.updatePos();
         ThingUtil.instance.updatePos();
         LookAtRole();
         LoadingScreen.getInstance().hide(OnShown);
@@ -175,11 +177,11 @@ public sealed class MapLoader
     void OnShown()
     {
         if (_isOver) return;
-        if (GlobalVar.player is { } role) role.stopMoveTime = 0;
-        GlobalVar.isMapLoading = false;
-        if (GlobalVar.gameWorld is { } world) world.sceneTime = (float)Clock.Game;
+        if (RolePlayer.Own is { } role) role.stopMoveTime = 0;
+        MapView.Now.IsLoading = false;
+        MapView.Now.Shown = (float)Clock.Game;
         MsgUtil.callFunc("MapShowEvent");
-        GlobalVar.player?.OnChangeMap();
+        RolePlayer.Own?.OnChangeMap();
         LoadManager.getInstance().MAX_LOAD_REQUEST = 1;
     }
 

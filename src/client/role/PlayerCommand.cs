@@ -33,7 +33,7 @@ sealed class PlayerCommand : ICommand
     /// <param name="kept">Not 0: what the role was to do next stays.</param>
     static void Stop(object? kept)
     {
-        if (GlobalVar.player is not { } role) return;
+        if (RolePlayer.Own is not { } role) return;
         role.stop();
         if (kept is null or 0) role.clearAction();
         role.stopMoveTime = Clock.Real;

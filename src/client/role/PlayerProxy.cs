@@ -36,7 +36,7 @@ public sealed partial class PlayerProxy : IProxy
         {
             step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = toward, scene_id = Role.scene_id,
         });
-        GlobalVar.setSendTime();
+        Session.Now.Measure();
     }
 
     /// <param name="type">1 for a jump, 7 for a rush.</param>
@@ -56,37 +56,37 @@ public sealed partial class PlayerProxy : IProxy
     /// <summary>A step was refused: the role goes on from where the server has it.</summary>
     static void rPlayerMove(Proto50400109 answer)
     {
-        if (answer.scene_id == Role.scene_id) GlobalVar.player?.PutBack(answer.pixel_x, answer.pixel_y);
-        GlobalVar.setReciveTime();
+        if (answer.scene_id == Role.scene_id) RolePlayer.Own?.PutBack(answer.pixel_x, answer.pixel_y);
+        Session.Now.Answered();
     }
 
     static void onSceneChange(Proto50400110 answer)
     {
-        GlobalVar.player?.stop();
+        RolePlayer.Own?.stop();
         if (answer.scene_id == Role.scene_id)
         {
-            GlobalVar.player?.setPosPoint(answer.pixel_x, answer.pixel_y);
+            RolePlayer.Own?.setPosPoint(answer.pixel_x, answer.pixel_y);
             MsgUtil.callFunc("mapLoaded");
             return;
         }
         (Role.last_scene, Role.scene_id, Role.px, Role.py) = (Role.scene_id, answer.scene_id, answer.pixel_x, answer.pixel_y);
-        GlobalVar.gameWorld?.changeScene(answer.scene_id, false);
+        GameWorld.Own?.changeScene(answer.scene_id, false);
     }
 
     static void lvlUpdate(proto81407010 push)
     {
-        if (push.player_id != GlobalVar.roleId) return;
+        if (push.player_id != Session.Now.RoleId) return;
         Role.lvl = SkillDataCenter.instance.Level = push.level;
         MsgUtil.callFunc("lvlUp");
         SDKInterface.UpdateLevel(push.level);
         AudioUtil.onUpgradeSound();
-        GameState.Notice(LanUtil.getValue(NewLevel).Replace("{0}", StringCache.getInstance().getNumStr(push.level)));
+        Tell.Notice(LanUtil.getValue(NewLevel).Replace("{0}", StringCache.getInstance().getNumStr(push.level)));
     }
 
     static void onServerTime(Proto81401706 push)
     {
-        GlobalVar.cur_tick = push.ticks;
-        GlobalVar.loginTime = (float)Clock.Game;
+        Session.Now.Tick = push.ticks;
+        Session.Now.ClockHeard = (float)Clock.Game;
         MsgUtil.callFunc("Player_Login");
     }
 }

@@ -59,15 +59,18 @@ public sealed class RolePlayer : Component
         Node.Position = Util.GetPosHeight(new(x, y));
         (Data.px, Data.py) = (x, y);
         if (_jump != null) return;
-        if (ActionVo == null && !GlobalVar.isMapLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.lvl >= jump.level)
+        if (ActionVo == null && !MapView.Now.IsLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.lvl >= jump.level)
             roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, toServer: true);
         else MsgUtil.callFunc("CheckEixt");
     }
 
+    /// <summary>The player's own; null outside the world.</summary>
+    public static RolePlayer? Own => Lifetime.Stay.Find<RolePlayer>();
+
     /// <summary>Puts the role into the scene and loads its body.</summary>
     public static RolePlayer Enter(RoleData data)
     {
-        var role = new Node(data.nickname ?? "").Add<RolePlayer>();
+        var role = Lifetime.Stay.Keep(new Node(data.nickname ?? "").Add<RolePlayer>());
         role.Data = data;
         role.updatePos();
         role.Face(data.dir);
@@ -115,7 +118,7 @@ public sealed class RolePlayer : Component
     /// <summary>Walks there, over jump points when the place lies in another area, and then does what comes next.</summary>
     public void moveTo(Vector2 target, ArriveActionVo? action)
     {
-        if (_jump != null || GlobalVar.isMapLoading || IsHeld) return;
+        if (_jump != null || MapView.Now.IsLoading || IsHeld) return;
         ActionVo = action;
         var start = target;
         if (PathUtil.GeneratePath(Place, target, action, ref start) is { } chain) ActionVo = chain;
@@ -153,7 +156,7 @@ public sealed class RolePlayer : Component
     /// <summary>Walks by the stick; (0, 0) lets go. Along a wall the role slides.</summary>
     public void joyRun(float x, float y)
     {
-        if (_jump != null || GlobalVar.isMapLoading || IsHeld || Clock.Real - PlayerData.getInstance().changeSceneTime < ExitPause) return;
+        if (_jump != null || MapView.Now.IsLoading || IsHeld || Clock.Real - PlayerData.getInstance().changeSceneTime < ExitPause) return;
         if (x == 0 && y == 0)
         {
             if (!_isSteered) return;

@@ -12,7 +12,7 @@ public sealed class RouteView : Component
 
     protected override void OnImmediate()
     {
-        if (GlobalVar.player is not { } role || GameWorld.main_camera is not { } camera) return;
+        if (RolePlayer.Own is not { } role || GameWorld.main_camera is not { } camera) return;
         if (ShowsFloor && MapUtil.mapData is { } map)
         {
             Immediate.Color = FloorColor;

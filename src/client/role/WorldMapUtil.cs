@@ -17,7 +17,12 @@ public static class WorldMapUtil
     const int ByFlight = 2;
 
     /// <summary>The target of the last route that the scripts gave.</summary>
-    public static BaseVo endVo { get; set; } = new();
+    public static BaseVo endVo { get => Lifetime.Stay.Own<State>().End; set => Lifetime.Stay.Own<State>().End = value; }
+
+    sealed class State
+    {
+        public BaseVo End = new();
+    }
 
     static int Scene => PlayerData.getInstance().data?.scene_id ?? 0;
 
@@ -40,10 +45,10 @@ public static class WorldMapUtil
     /// <summary>Goes there, flying to another map. A target without a way over exits can't be reached at all.</summary>
     public static void moveTo(int scene, float x, float y, long target, int kind)
     {
-        if (WalkHere(scene, x, y, target, kind) || GlobalVar.player is not { } role) return;
+        if (WalkHere(scene, x, y, target, kind) || RolePlayer.Own is not { } role) return;
         if (findMapPath(Scene, scene) is not { Count: > 0 })
         {
-            GameState.Notice(LanUtil.getValue(NoWay));
+            Tell.Notice(LanUtil.getValue(NoWay));
             return;
         }
         flyTo(scene, x, y, 0, 0, costItem: false, landContinue: true); // forgets what the role was to do
@@ -56,17 +61,17 @@ public static class WorldMapUtil
     static bool WalkHere(int scene, float x, float y, long target, int kind)
     {
         if (scene != Scene) return false;
-        if (kind is None or Npc or Monster or Player or Drop) GlobalVar.player?.moveTo(new(x, y), ActionFor(kind, target));
+        if (kind is None or Npc or Monster or Player or Drop) RolePlayer.Own?.moveTo(new(x, y), ActionFor(kind, target));
         return true;
     }
 
     /// <summary>Goes there on foot, through one exit after another.</summary>
     public static void forceMoveTo(int scene, int x, int y, long target, int kind)
     {
-        if (WalkHere(scene, x, y, target, kind) || GlobalVar.player is not { } role) return;
+        if (WalkHere(scene, x, y, target, kind) || RolePlayer.Own is not { } role) return;
         if (findMapPath(Scene, scene) is not { Count: > 0 } route)
         {
-            GameState.Notice(LanUtil.getValue(NoWay));
+            Tell.Notice(LanUtil.getValue(NoWay));
             return;
         }
         ArriveActionVo next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
@@ -147,7 +152,7 @@ public static class WorldMapUtil
     {
         if (scene != Scene || PlayerData.getInstance().data is not { } role) return true;
         if (Vector2.Distance(new(x, y), new(role.px, role.py)) >= CommonConfig.getTransferMinDis()) return true;
-        if (tip) GameState.Notice(LanUtil.getValue(TooNear));
+        if (tip) Tell.Notice(LanUtil.getValue(TooNear));
         return false;
     }
 

@@ -3,12 +3,10 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Script;
 
 /// <summary>Owns the game's scripts: loads their archive, starts them step by step, and calls their functions.</summary>
-public sealed class LuaManager
+public sealed class LuaManager : IDisposable
 {
     const string Archive = "lua.data", Holder = "Config", Core = "core", Ready = "lua_init_done";
     const int ModulesAStep = 5, MostArguments = 8, ProgressText = 107493;
-
-    static LuaManager? _instance;
 
     // The modules whose file has run, and then the function of their own name.
     readonly HashSet<string> _begun = [];
@@ -17,19 +15,16 @@ public sealed class LuaManager
     readonly HashSet<string> _unknown = [];
     int _nextPreloaded, _progress = 10;
 
-    public static LuaManager instance => _instance ??= new();
+    public static LuaManager instance => Lifetime.Stay.Own<LuaManager>();
+
+    /// <summary>The scripts end: whoever holds something of theirs lets go of it.</summary>
+    public static Action Ending { get; set; } = static () => { };
 
     /// <summary>The scripts' state; null while there is none.</summary>
     internal LuaState? Lua { get; private set; }
 
     /// <summary>0 nothing asked for, 1 loading, 2 unpacking, 3 to 7 starting, 8 ready.</summary>
     public int luaLoadedState { get; set; }
-
-    internal static void Reset()
-    {
-        _instance?.dispose();
-        _instance = null;
-    }
 
     // ---- loading
 
@@ -212,16 +207,16 @@ public sealed class LuaManager
             if (_begun.Contains(Core)) playLua(Core, "clearLua");
         }
         catch (LuaException e) { Log.Exception(e, "clearLua"); }
-        LuaUtil.clearConnection();
+        ScriptHandlers.Clear();
     }
 
     public void reload() => dispose();
+    void IDisposable.Dispose() => dispose();
 
     /// <summary>Ends the scripts. What the game still holds of them reads as none. The files stay until new ones come.</summary>
     public void dispose()
     {
-        ModuleConfig.instance.RemoveScriptWindows();
-        Lua_DragListCell.Reset();
+        Ending();
         _begun.Clear();
         _unknown.Clear();
         RoleConfigUtil.AskScripts = null;

@@ -72,11 +72,10 @@ public sealed class AudioItem : Component
     /// <summary>Takes the player's settings into account, again after they changed.</summary>
     internal void checkSound()
     {
-        var player = PlayerData.getInstance();
         _source.Volume = data?.kind switch
         {
-            AudioDefine.MUSIC => player.musicVolume * Own * data.volume / 100,
-            AudioDefine.SOUND => player.effectVolume * Own / 100,
+            AudioDefine.MUSIC => AudioUtil.MusicVolume * Own * data.volume / 100,
+            AudioDefine.SOUND => AudioUtil.SoundVolume * Own / 100,
             AudioDefine.LOGIN => _volume * (data.id is AudioDefine.CREATE_ROLE_MAN or AudioDefine.CREATE_ROLE_WOMAN ? 1 : LoginVolume),
             _ => _volume,
         };

@@ -1,3 +1,5 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Sound;
 
 /// <summary>The sounds that have names, and music laid over that of the map.</summary>
@@ -8,6 +10,10 @@ public static class AudioUtil
 
     /// <summary>Only voices are heard.</summary>
     public static bool isAllMute { get; internal set; }
+
+    /// <summary>How loud the player wants music and sounds, in percent.</summary>
+    public static int MusicVolume => StoredSettings.Int("musicVolume", 50);
+    public static int SoundVolume => StoredSettings.Int("effectVolume", 50);
 
     // ---- on the way into the game
 
@@ -21,13 +27,13 @@ public static class AudioUtil
     public static void playRoleBgMusic(int gender) => PlayLoginMusic($"G_{gender}02");
     internal static void stopLoginMusic() => AudioManager.playLoginMusic(null);
 
-    static void PlayLoginMusic(string id) => AudioManager.playLoginMusic(PlayerData.getInstance().musicVolume == 0 ? null : id);
+    static void PlayLoginMusic(string id) => AudioManager.playLoginMusic(MusicVolume == 0 ? null : id);
 
     // ---- in the game
 
     /// <summary>How loud a sound is that comes with a model, after the player's settings.</summary>
     internal static float EffectVolume =>
-        isAllMute ? 0 : PlayerData.getInstance().effectVolume / 100f * AudioDefine.defaultVolumn[AudioDefine.EFFECT_PLAYER];
+        isAllMute ? 0 : SoundVolume / 100f * AudioDefine.defaultVolumn[AudioDefine.EFFECT_PLAYER];
 
     public static void playClickBtnSound() => AudioManager.play(AudioDefine.BTN_CLICK);
     public static void biaoqianClickBtnSound() => AudioManager.play("ui_label_1");

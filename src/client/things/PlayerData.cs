@@ -29,10 +29,11 @@ public sealed class PlayerData
         if (MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
         // Another role starts with nothing of the last one.
         if (data?.roleId != record.role_id) data = new();
+        Lifetime.Stay.Keep(data.moneyData);
         data.Take(record);
         (SkillDataCenter.instance.Gender, SkillDataCenter.instance.Level) = (data.gender, data.lvl);
-        GlobalVar.roleId = record.role_id;
-        GlobalVar.curServerTime = GlobalVar.cur_tick = record.nowseconds;
+        Session.Now.RoleId = record.role_id;
+        Session.Now.EntryTick = Session.Now.Tick = record.nowseconds;
         if (StoredSettings.Has(_quality.Key)) Draw(qualityLevel);
         CrashReport.UserId = $"{AutoUpdateUtil.versionResourceServer}{data.nickname}";
         SDKInterface.ShieldPush(data.lvl < FirstPushes);
@@ -151,11 +152,7 @@ public sealed class PlayerData
 
     // ---- don't ask again
 
-    static readonly Dictionary<string, int> AskedNoMore = [];
-
     /// <summary>Whether the player doesn't want to be asked this again, for as long as the program runs.</summary>
-    public bool getNoMoreValue(string? name) => name != null && AskedNoMore.GetValueOrDefault(name) == 1;
-    public void setNoMoreValue(string name, int value) => AskedNoMore[name] = value;
-
-    internal static void Reset() => AskedNoMore.Clear();
+    public bool getNoMoreValue(string? name) => AskedNoMore.Has(name);
+    public void setNoMoreValue(string name, int value) => AskedNoMore.Set(name, value == 1);
 }

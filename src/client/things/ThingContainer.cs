@@ -3,9 +3,12 @@ using System.Globalization;
 namespace Lanternway.Client.Things;
 
 /// <summary>What the tables place on the current map: its people, its exits and its music.</summary>
-public sealed class ThingContainer
+public sealed class ThingContainer : IDisposable
 {
     readonly List<ExitEffect> _exits = [];
+
+    /// <summary>The current map's; null while there is none.</summary>
+    public static ThingContainer? Own => Lifetime.Map.Find<ThingContainer>();
 
     /// <summary>The current map's music; null for none.</summary>
     public string? bgMusic { get; private set; }
@@ -64,7 +67,7 @@ public sealed class ThingContainer
     }
 
     /// <summary>The map is being left.</summary>
-    public void dispose()
+    public void Dispose()
     {
         bgMusic = null;
         ClearExits();

@@ -5,11 +5,18 @@ namespace Lanternway.Client.UI;
 /// <summary>Lists of components that the scripts reach by name.</summary>
 public sealed class ButtonGroup
 {
-    static readonly Dictionary<string, ButtonGroup> groupDic = [];
+    sealed class Groups
+    {
+        public readonly Dictionary<string, ButtonGroup> ByName = [];
+    }
 
     public List<Component> list { get; } = [];
 
-    public static ButtonGroup getGroup(string name) => groupDic.TryGetValue(name, out var group) ? group : groupDic[name] = new();
+    public static ButtonGroup getGroup(string name)
+    {
+        var groups = Lifetime.Stay.Own<Groups>().ByName;
+        return groups.TryGetValue(name, out var group) ? group : groups[name] = new();
+    }
 
     public void add(Component c)
     {
@@ -18,6 +25,4 @@ public sealed class ButtonGroup
 
     public void reomve(Component c) => list.Remove(c);
     public void reset() { }
-
-    internal static void Reset() => groupDic.Clear();
 }

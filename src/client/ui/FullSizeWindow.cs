@@ -8,6 +8,9 @@ public class FullSizeWindow : Window
     readonly List<MoneyItem> _money = [];
     Node? _map, _main;
 
+    /// <summary>Shows or hides what stands on the map, and takes its taps or doesn't.</summary>
+    public static Action<bool> ShowsWorld { get; set; } = static _ => { };
+
     protected SimpleBg? bgImg;
 
     /// <summary>Which kinds of money it shows, and whether more can be bought from here.</summary>
@@ -22,7 +25,7 @@ public class FullSizeWindow : Window
     protected override void createChildren()
     {
         base.createChildren();
-        setSize(GlobalVar.WIN_WIDTH_FULL, GlobalVar.WIN_HEIGHT_FULL);
+        setSize(Sizes.FullWindow, Sizes.FullWindowHeight);
         (txtTitle!.FontSize, txtTitle.Pivot, txtTitle.Color, txtTitle.Spacing) = (32, Pivot.Left, System.Numerics.Vector4.One, new(11, 0));
         UICreate.addlabelOutline(txtTitle, FontConfig.getColor("#602628"));
 
@@ -78,10 +81,9 @@ public class FullSizeWindow : Window
 
     void ShowWorld(bool isShown)
     {
-        GlobalVar.gameWorld?.setThingContainerActive(isShown);
+        ShowsWorld(isShown);
         if (_map.Exists()) _map.Active = isShown;
         if (_main.Exists()) _main.Active = isShown;
-        if (GlobalVar.mapClickCollider.Exists()) GlobalVar.mapClickCollider.Enabled = isShown;
     }
 
     protected override void OnDestroyed()

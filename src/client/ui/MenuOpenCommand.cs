@@ -20,7 +20,7 @@ sealed class MenuOpenCommand : ICommand
     {
         if (NewBieUtil.IsGuiding() && !OpenInGuides.Contains(module) && !IsGuidedTo(module)) return false;
         if (!MenuShowManager.hideMenuList.Contains(module)) return true;
-        GameState.Notice(LanUtil.getValue(Hidden));
+        Tell.Notice(LanUtil.getValue(Hidden));
         return false;
     }
 

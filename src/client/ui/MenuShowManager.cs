@@ -3,11 +3,16 @@ namespace Lanternway.Client.UI;
 /// <summary>The windows that may not be opened for now.</summary>
 public static class MenuShowManager
 {
-    public static List<string> hideMenuList { get; private set; } = [];
+    sealed class State
+    {
+        public List<string> Hidden = [];
+    }
+
+    public static List<string> hideMenuList => Lifetime.Stay.Own<State>().Hidden;
 
     public static void setHideList(List<string> modules)
     {
-        hideMenuList = modules;
+        Lifetime.Stay.Own<State>().Hidden = modules;
         refreshShow();
     }
 
@@ -20,6 +25,4 @@ public static class MenuShowManager
         foreach (var module in hideMenuList.ToArray())
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(module, 0, WinParam.ACTION_CLOSE));
     }
-
-    internal static void Reset() => hideMenuList = [];
 }

@@ -22,9 +22,7 @@ public sealed class ModuleConfig
     static readonly HashSet<string> Uncounted = ["GUIDE", "OPERATE_ALERT", "CHAT_NOTICE_WINDOW", "XXZY_WINDOW", "EQUIP_NEWTIPS_WINDOW"];
     static readonly HashSet<string> Staying = ["OPERATE_ALERT", "EQUIP_NEWTIPS_WINDOW", "ITEM_NEWTIPS_WINDOW"];
 
-    static ModuleConfig? _instance;
-
-    ModuleConfig()
+    public ModuleConfig()
     {
         var windows = typeof(ModuleConfig).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindow)))
             .ToDictionary(static type => type.Name);
@@ -32,10 +30,8 @@ public sealed class ModuleConfig
             if (windows.TryGetValue(window, out var type)) moduleDic.Add(module, type);
     }
 
-    public static ModuleConfig instance => _instance ??= new();
+    public static ModuleConfig instance => Lifetime.Stay.Own<ModuleConfig>();
     public static ModuleConfig getInstance() => instance;
-
-    internal static void Reset() => _instance = null;
 
     public Dictionary<string, object> moduleDic { get; } = [];
 

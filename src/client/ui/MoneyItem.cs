@@ -39,7 +39,7 @@ public sealed class MoneyItem : DisplayObject
 
     public void update(object? _)
     {
-        var amount = PlayerData.getInstance().data?.moneyData.getMoneyNum(type) ?? 0;
+        var amount = MoneyData.Own?.getMoneyNum(type) ?? 0;
         moneyNum.Text = type == MoneyConfig.COPPER && amount >= TenThousand
             ? (amount / TenThousand).ToString(CultureInfo.InvariantCulture) + LanUtil.getValue(TenThousandWord)
             : amount.ToString(CultureInfo.InvariantCulture);

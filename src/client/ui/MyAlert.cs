@@ -12,15 +12,35 @@ public sealed class MyAlert : Window
     /// <summary>Above the windows of the layer of questions, on which it has no place of its own.</summary>
     const int Queue = MainWinUtil.TIPS_WINDOW_LAYER + 50;
 
-    static MyAlert? _instance;
+    /// <summary>The alert that is shown, and how the next one will look.</summary>
+    sealed class State
+    {
+        public MyAlert? Shown;
+        public string Ok = LanUtil.getValue(MyAlert.Ok), Cancel = LanUtil.getValue(MyAlert.Cancel), Text = "", Title = "";
+        public int LineGap, ButtonWidth = 85, TextHeight = 106, TextOffset;
+        public TextAlignment Alignment = TextAlignment.Center;
+        public Label? Label;
+        public ConfirmCallback? Confirmed, Refused;
+        public bool IsShown, HasCancel, IsOkLeft = true;
+    }
 
-    public static string OK_STR = "", CANCEL_STR = "";
-    public static int spaceY, buttonWidth, txtHeight, txtYOffset;
-    public static TextAlignment align;
-    public static Label? desLabel;
-    public static ConfirmCallback? callback, closeBack;
-    public static string descString = "", titleStr = "";
-    public static bool isWinShow, cancelEnable, okBtnLeft;
+    static State Now => Lifetime.Stay.Own<State>();
+
+    public static string OK_STR { get => Now.Ok; set => Now.Ok = value; }
+    public static string CANCEL_STR { get => Now.Cancel; set => Now.Cancel = value; }
+    public static int spaceY { get => Now.LineGap; set => Now.LineGap = value; }
+    public static int buttonWidth { get => Now.ButtonWidth; set => Now.ButtonWidth = value; }
+    public static int txtHeight { get => Now.TextHeight; set => Now.TextHeight = value; }
+    public static int txtYOffset { get => Now.TextOffset; set => Now.TextOffset = value; }
+    public static TextAlignment align { get => Now.Alignment; set => Now.Alignment = value; }
+    public static Label? desLabel { get => Now.Label; set => Now.Label = value; }
+    public static ConfirmCallback? callback { get => Now.Confirmed; set => Now.Confirmed = value; }
+    public static ConfirmCallback? closeBack { get => Now.Refused; set => Now.Refused = value; }
+    public static string descString { get => Now.Text; set => Now.Text = value; }
+    public static string titleStr { get => Now.Title; set => Now.Title = value; }
+    public static bool isWinShow { get => Now.IsShown; set => Now.IsShown = value; }
+    public static bool cancelEnable { get => Now.HasCancel; set => Now.HasCancel = value; }
+    public static bool okBtnLeft { get => Now.IsOkLeft; set => Now.IsOkLeft = value; }
 
     Label? _title;
     bool _isColor, _isUsualCancel = true;
@@ -29,23 +49,11 @@ public sealed class MyAlert : Window
     /// <summary>Seconds until an alert that asks nothing closes by itself.</summary>
     int closeTime = Seconds;
 
-    static MyAlert() => Forget();
-
     public MyAlert() => layer = MainWinUtil.TIPS_WINDOW_LAYER;
 
-    public static MyAlert getInstance() => _instance.Exists() ? _instance : _instance = new Node("my_alert").Add<MyAlert>();
+    public static MyAlert getInstance() => Now.Shown.Exists() ? Now.Shown : Now.Shown = new Node("my_alert").Add<MyAlert>();
 
-    internal static void Reset()
-    {
-        _instance = null;
-        Forget();
-    }
-
-    static void Forget()
-    {
-        ForgetLooks();
-        (isWinShow, descString, titleStr, callback, closeBack, desLabel) = (false, "", "", null, null, null);
-    }
+    static void Forget() => Lifetime.Stay.Keep(new State());
 
     /// <summary>What callers set is for one alert: the next one, which may come while this one stands, has its own.</summary>
     static void ForgetLooks()
@@ -118,7 +126,7 @@ public sealed class MyAlert : Window
     void AddButton(string caption, int x, Action<Node> pressed)
     {
         // Two of the usual size need a board of 400.
-        var button = UICreate.createButton(content, caption, w: Math.Min(GlobalVar.DEFAULT_BUTTON_WIDTH, (w - 100) / 2));
+        var button = UICreate.createButton(content, caption, w: Math.Min(Sizes.Button, (w - 100) / 2));
         button.setLocation(x, ButtonsY + Math.Max(0, UsualHeight - h), 10);
         button.onClick = pressed;
     }
@@ -148,7 +156,7 @@ public sealed class MyAlert : Window
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        if (_instance == this) Reset();
+        if (Lifetime.Stay.Find<State>()?.Shown == this) Forget();
     }
 
     /// <summary>However else an alert with the usual Cancel is closed, it counts as refused.</summary>
@@ -158,7 +166,6 @@ public sealed class MyAlert : Window
         var refused = _isUsualCancel ? closeBack : null;
         StopCalls();
         base.destroy();
-        _instance = null;
         Forget();
         refused?.Invoke();
     }

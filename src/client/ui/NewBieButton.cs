@@ -6,8 +6,8 @@ namespace Lanternway.Client.UI;
 /// button of the usual one.</summary>
 public abstract class NewBieButton : Component, INewBieButton
 {
-    public virtual int width { get => GlobalVar.DEFAULT_BUTTON_WIDTH; set { } }
-    public virtual int height { get => GlobalVar.DEFAULT_BUTTON_HEIGHT; set { } }
+    public virtual int width { get => Sizes.Button; set { } }
+    public virtual int height { get => Sizes.ButtonHeight; set { } }
     public virtual Node owner => Node;
 
     /// <summary>Lets go of all that the widget holds. Runs when the node is destroyed, at the latest.</summary>

@@ -13,7 +13,12 @@ public static class OperateAlert
     const int RightSize = 18;
 
     /// <summary>The window that shows them; null before the first one.</summary>
-    public static Window? instance { get; internal set; }
+    public static Window? instance { get => Lifetime.Stay.Own<State>().Window; internal set => Lifetime.Stay.Own<State>().Window = value; }
+
+    sealed class State
+    {
+        public Window? Window;
+    }
 
     public static void show(string msg) => show(msg, Plate);
     public static void show(string msg, string? bg) => show(msg, bg, TOP_POS);

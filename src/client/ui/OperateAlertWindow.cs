@@ -21,8 +21,8 @@ public sealed class OperateAlertWindow : Window
         public double LastTaken;
     }
 
-    readonly Column _top = new(static () => MapConfig.V_height / 2 - 200, 0, Pause);
-    readonly Column _bottom = new(static () => -MapConfig.V_height / 2 + 125, 0, 0);
+    readonly Column _top = new(static () => Sizes.Height / 2 - 200, 0, Pause);
+    readonly Column _bottom = new(static () => -Sizes.Height / 2 + 125, 0, 0);
     readonly Column _right = new(static () => 15, 450, Pause);
 
     // Lines out of use are kept for the next notice.

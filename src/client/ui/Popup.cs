@@ -109,7 +109,7 @@ public abstract class Popup : Component, IWindow
     protected virtual void OnLaterStart()
     {
         if (getParent() is not { } parent) return;
-        (parent.LocalPosition, parent.LocalScale) = (Vector3.Zero, new(GlobalVar.fullScreenWinScale));
+        (parent.LocalPosition, parent.LocalScale) = (Vector3.Zero, new(Sizes.FullScale));
     }
 
     public void setPanelLocation(Vector3 place)

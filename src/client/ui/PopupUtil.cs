@@ -8,19 +8,30 @@ public static class PopupUtil
 {
     const int FirstZ = 5, ZStep = 5, FirstGap = 70;
 
+    sealed class State
+    {
+        public int Open, Next = FirstZ, Gap = FirstGap, OpenStep = 2, GapStep = 1, First = -5;
+        public List<object> Names = [];
+        public readonly List<Panel> Panels = [];
+        public Panel? Panel;
+    }
+
+    static State Now => Lifetime.Stay.Own<State>();
+
     /// <summary>Windows open when the last one was shown or closed, with what <see cref="getNewZ"/> added.</summary>
-    public static int zNum;
+    public static int zNum { get => Now.Open; set => Now.Open = value; }
 
     /// <summary>The next free depth.</summary>
-    public static int z = FirstZ;
-    public static int ZGap = FirstGap, zNumAdd = 2, ZGapAdd = 1, beginZ = -5;
+    public static int z { get => Now.Next; set => Now.Next = value; }
+    public static int ZGap { get => Now.Gap; set => Now.Gap = value; }
+    public static int zNumAdd { get => Now.OpenStep; set => Now.OpenStep = value; }
+    public static int ZGapAdd { get => Now.GapStep; set => Now.GapStep = value; }
+    public static int beginZ { get => Now.First; set => Now.First = value; }
 
-    public static List<object> openWinNameList = [];
-
-    static readonly List<Panel> Panels = [];
+    public static List<object> openWinNameList { get => Now.Names; set => Now.Names = value; }
 
     /// <summary>The panel handed out last.</summary>
-    public static Panel? panel { get; private set; }
+    public static Panel? panel => Now.Panel;
 
     static Node? Container => ContainerUtil.getConainer("window") ?? ContainerUtil.getConainer("Anchor");
 
@@ -76,16 +87,10 @@ public static class PopupUtil
     /// <summary>A panel that nobody uses now, which is one whose node was switched off.</summary>
     public static Panel getPanel()
     {
-        Panels.RemoveAll(static known => !known.Exists());
-        if (Panels.Find(static known => !known.Node.Active) is { } free) free.Node.Active = true;
-        else Panels.Add(free = new Node("panel", ContainerUtil.getConainer("window")).Add<Panel>());
-        return panel = free;
-    }
-
-    internal static void Reset()
-    {
-        (zNum, z, ZGap, panel) = (0, FirstZ, FirstGap, null);
-        Panels.Clear();
-        openWinNameList.Clear();
+        var panels = Now.Panels;
+        panels.RemoveAll(static known => !known.Exists());
+        if (panels.Find(static known => !known.Node.Active) is { } free) free.Node.Active = true;
+        else panels.Add(free = new Node("panel", ContainerUtil.getConainer("window")).Add<Panel>());
+        return Now.Panel = free;
     }
 }

@@ -56,7 +56,7 @@ public sealed class TipWindow : Window
         hint.Node.LocalPosition = corner - new Vector3(0, des.PrintedSize.Y + 30, 0);
 
         AddButtons(data);
-        if (data.showCheckBox && !PlayerData.getInstance().getNoMoreValue(data.prefsName))
+        if (data.showCheckBox && !AskedNoMore.Has(data.prefsName))
         {
             _askNoMore = UICreate.createCheckBox(content, data.chkStr, 138, -294 - longer);
             _askNoMore.labelColor = FontConfig.getColor("#252626");
@@ -115,7 +115,7 @@ public sealed class TipWindow : Window
 
     void savePrefs()
     {
-        if (tdata!.prefsName != null && _askNoMore.Exists()) PlayerData.getInstance().setNoMoreValue(tdata.prefsName, _askNoMore.selected ? 1 : 0);
+        if (tdata!.prefsName != null && _askNoMore.Exists()) AskedNoMore.Set(tdata.prefsName, _askNoMore.selected);
     }
 
     public override void onClose(Node node)

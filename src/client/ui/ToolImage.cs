@@ -125,7 +125,7 @@ public class ToolImage : DisplayObject
     void ShowBadge(long timeOut)
     {
         _badge.Node.Active = timeOut != 0;
-        var isOver = GlobalVar.cur_tick > timeOut;
+        var isOver = Session.Now.Tick > timeOut;
         _badge.SpriteName = isOver ? "002" : "001";
         if (isOver) _badge.SetSize(59, 29);
         else _badge.SetSize(53, 27);

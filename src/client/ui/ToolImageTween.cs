@@ -11,35 +11,42 @@ public static class ToolImageTween
     // Seconds; right after a map has loaded, the server tells of all that the player owns.
     const float AfterMap = 5, RiseTime = 0.2f, FlightTime = 0.5f;
 
-    static readonly Queue<ToolVO> Waiting = [];
-    static Node? _layer;
+    sealed class State
+    {
+        public readonly Queue<ToolVO> Waiting = [];
+        public Node? Layer;
+    }
+
+    static State Now => Lifetime.Stay.Own<State>();
+
+    /// <summary>Seconds since the map was shown.</summary>
+    public static Func<double> SinceMap { get; set; } = static () => Clock.Game;
 
     public static void add(ToolVO item)
     {
-        var sinceMap = Clock.Game - (GlobalVar.gameWorld?.sceneTime ?? 0);
-        if (LoadingScreen.getInstance().isShow || sinceMap < AfterMap || ModuleConfig.instance.isShowing("Warehouse")) return;
-        Waiting.Enqueue(item);
+        if (LoadingScreen.getInstance().isShow || SinceMap() < AfterMap || ModuleConfig.instance.isShowing("Warehouse")) return;
+        Now.Waiting.Enqueue(item);
         FrameTimerManager.getInstance().add("fly", Pause, 0, StartNext);
     }
 
     /// <summary>Nothing flies any more once play has ended.</summary>
-    internal static void Stop() => Waiting.Clear();
+    internal static void Stop() => Now.Waiting.Clear();
 
     static void StartNext()
     {
-        if (Waiting.TryDequeue(out var item)) Fly(item);
-        if (Waiting.Count == 0) FrameTimerManager.getInstance().remove(StartNext);
+        if (Now.Waiting.TryDequeue(out var item)) Fly(item);
+        if (Now.Waiting.Count == 0) FrameTimerManager.getInstance().remove(StartNext);
     }
 
     static void Fly(ToolVO item)
     {
-        if (!_layer.Exists())
+        if (Now.Layer is not { } layer || !layer.Exists())
         {
-            _layer = UICreate.createNode(ContainerUtil.getConainer("Anchor"), 0, 0, -300);
-            _layer.Add<Panel>().Depth = Depth;
+            layer = Now.Layer = UICreate.createNode(ContainerUtil.getConainer("Anchor"), 0, 0, -300);
+            layer.Add<Panel>().Depth = Depth;
         }
         var (x, y) = (Random.Shared.Next(-Scatter, Scatter), Random.Shared.Next(-Scatter, Scatter));
-        var icon = UICreate.createUIAtlasSimpleBg(_layer, item.url, x, y);
+        var icon = UICreate.createUIAtlasSimpleBg(layer, item.url, x, y);
         icon.SetLocScale(0.75f, 0.75f, 0.75f);
         AudioManager.play("pick_goods");
 

@@ -16,7 +16,12 @@ public static class TweenUtil
 
     sealed record Tweened(Node Node, double Start, List<Step> Steps);
 
-    static readonly List<Tweened> All = [];
+    sealed class State
+    {
+        public readonly List<Tweened> All = [];
+    }
+
+    static List<Tweened> All => Lifetime.Stay.Own<State>().All;
 
     /// <param name="targetRot">Taken at once when the time is up.</param>
     public static void addTween(Node? go, float time, float delay, Vector3? targetPos = null, Quaternion? targetRot = null, Vector3? targetScale = null)
@@ -44,15 +49,16 @@ public static class TweenUtil
     static void Run()
     {
         // What was destroyed meanwhile must not hold up the others.
-        All.RemoveAll(static tweened => !tweened.Node.Exists());
-        foreach (var (node, start, steps) in All)
+        var all = All;
+        all.RemoveAll(static tweened => !tweened.Node.Exists());
+        foreach (var (node, start, steps) in all)
         {
             var gone = (float)(Clock.Game - start);
             for (var i = 0; i < steps.Count; i++)
                 if (Apply(node, steps[i], gone)) steps.RemoveAt(i--);
         }
-        All.RemoveAll(static tweened => tweened.Steps.Count == 0);
-        if (All.Count == 0) stopEnterFrame();
+        all.RemoveAll(static tweened => tweened.Steps.Count == 0);
+        if (all.Count == 0) stopEnterFrame();
     }
 
     /// <returns>True when the step is over.</returns>

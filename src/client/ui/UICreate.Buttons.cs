@@ -5,8 +5,8 @@ namespace Lanternway.Client.UI;
 /// <summary>What can be pressed.</summary>
 public static partial class UICreate
 {
-    public static Button createButton(Node? p, string label = "", float x = 0, float y = 0, int w = GlobalVar.DEFAULT_BUTTON_WIDTH,
-        int h = GlobalVar.DEFAULT_BUTTON_HEIGHT, int fontSize = 30)
+    public static Button createButton(Node? p, string label = "", float x = 0, float y = 0, int w = Sizes.Button,
+        int h = Sizes.ButtonHeight, int fontSize = 30)
     {
         var button = new Button { fontSize = fontSize };
         button.setSize(w, h);

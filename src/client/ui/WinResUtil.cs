@@ -11,14 +11,10 @@ public sealed class WinResUtil
 
     sealed record Waiting(WinParam Request, List<string> Missing);
 
-    static WinResUtil? _instance;
-
     readonly Dictionary<string, List<(int Type, string Path)>> _needs = [];
     readonly List<Waiting> _waiting = [];
 
-    public static WinResUtil getInstance() => _instance ??= new();
-
-    internal static void Reset() => _instance = null;
+    public static WinResUtil getInstance() => Lifetime.Stay.Own<WinResUtil>();
 
     /// <summary>Forgets all windows that wait.</summary>
     public void dispose() => _waiting.Clear();

@@ -36,7 +36,7 @@ static class Needed
     {
         yield return WaitForDialog();
         var isPressed = false;
-        GameState.Dialog.Show(text, button, () => isPressed = true);
+        Tell.Dialog.Show(text, button, () => isPressed = true);
         while (!isPressed) yield return null;
     }
 
@@ -44,7 +44,7 @@ static class Needed
     public static IEnumerator WaitForDialog()
     {
         var end = Clock.Real + LongestWait;
-        while (GameState.Dialog.IsOpen || MyUISettings.atlasAutoUpdate == null && Clock.Real < end) yield return null;
+        while (Tell.Dialog.IsOpen || MyUISettings.atlasAutoUpdate == null && Clock.Real < end) yield return null;
     }
 
     /// <summary>Fetches a file or an address once. Nothing is taken when it fails, or when the server falls silent.</summary>

@@ -8,20 +8,19 @@ public sealed class CameraControl : Component
 {
     const float Still = 1e-5f;
 
-    static CameraControl? _instance;
-
     public Node? followTarget { get; private set; }
 
-    public static CameraControl Instance => _instance.OrNone() ?? (_instance = GameWorld.main_cameraRoot2!.Parent!.GetOrAdd<CameraControl>());
+    public static CameraControl Instance =>
+        Lifetime.Stay.Find<CameraControl>().OrNone() ?? Lifetime.Stay.Keep(MapView.Now.Camera!.Node.Parent!.GetOrAdd<CameraControl>());
 
     public Node? GetFollowTarget() => followTarget.OrNone();
 
     public void SetFollowTarget(Node? target)
     {
         if (target != null && target == followTarget) return;
-        followTarget = GameWorld.main_camera!.Subject = target;
+        followTarget = MapView.Now.Camera!.Subject = target;
         if (target == null) DebugManager.Log("followTarget is null!");
-        else if (!GlobalVar.isMovingCam) MoveToFollowTarget();
+        else if (!MapView.Now.IsCameraMoving) MoveToFollowTarget();
     }
 
     public void MoveToFollowTarget()
@@ -33,7 +32,7 @@ public sealed class CameraControl : Component
 
     protected override void OnLateFrame()
     {
-        if (GetFollowTarget() is { } target && !GlobalVar.isMovingCam && Vector3.DistanceSquared(Node.Position, target.Position) >= Still)
+        if (GetFollowTarget() is { } target && !MapView.Now.IsCameraMoving && Vector3.DistanceSquared(Node.Position, target.Position) >= Still)
             Node.Position = target.Position;
     }
 }

@@ -59,7 +59,7 @@ public sealed class CameraViewHandle : Component
         pitch = Math.Clamp(pitch, MIN_ANGLE_X, MAX_ANGLE_X);
         Node.LocalPosition = _lock + Vector3.Transform(_arm, Angles.FromEuler(new(pitch, turn, 0)));
         Node.LocalEuler = new(pitch, turn, _normalAngle.Z);
-        GlobalVar.gameWorld?.CameraRotationHandle();
+        Turned();
     }
 
     Vector2 Now => new(Angles.Half(Node.LocalEuler.X), Node.LocalEuler.Y);
@@ -106,7 +106,7 @@ public sealed class CameraViewHandle : Component
             else if (_known.Add(touch.Finger))
             {
                 var pressed = UICamera.PressedBy(touch.Finger);
-                if (pressed is null || pressed == GlobalVar.mapClickCollider?.Node) _steering.Add(touch.Finger);
+                if (pressed is null || pressed == MapView.Now.Taps?.Node) _steering.Add(touch.Finger);
             }
         }
         // A finger may go without a word, when the window loses the pointer.
@@ -198,12 +198,18 @@ public sealed class CameraViewHandle : Component
         Place(Now.X + Angles.Half(_target.X - Now.X) * share, Now.Y + Angles.Half(_target.Y - Now.Y) * share);
     }
 
+    /// <summary>Hears when the camera has turned.</summary>
+    public static Action Turned { get; set; } = static () => { };
+
+    /// <summary>Whether the player's role is walking.</summary>
+    public static Func<bool> IsRoleWalking { get; set; } = static () => false;
+
     /// <summary>A move lasts while the role walks; at an NPC only its field of view is taken on.</summary>
     bool StillNeeded()
     {
-        if (GlobalVar.player is { isMove: true }) return true;
-        if (GlobalVar.gameWorld is not { oldAutoCameraToNpcFov: > 0 } world) return false;
-        _target = new(Now, world.oldAutoCameraToNpcFov);
+        if (IsRoleWalking()) return true;
+        if (MapView.Now.ToNpcView <= 0) return false;
+        _target = new(Now, MapView.Now.ToNpcView);
         return true;
     }
 
@@ -217,10 +223,7 @@ public sealed class CameraViewHandle : Component
         if (!_isPaused) ForgetAutomatic();
     }
 
-    static void ForgetAutomatic()
-    {
-        if (GlobalVar.gameWorld is { } world) world.oldAutoCameraToNpcFov = world.oldAutoCameraToPlayerFov = 0;
-    }
+    static void ForgetAutomatic() => MapView.Now.ToNpcView = MapView.Now.ToPlayerView = 0;
 
     /// <summary>Eases back to the normal view.</summary>
     public void RestoreNormalCamera(bool force)
@@ -235,7 +238,7 @@ public sealed class CameraViewHandle : Component
     {
         cameraFieldOfView = NORMAL_FIELOFVIEW;
         (Node.LocalPosition, Node.LocalEuler) = (_normalPlace, _normalAngle);
-        GlobalVar.gameWorld?.CameraRotationHandle();
+        Turned();
         ForgetAutomatic();
         FrameTimerManager.getInstance().remove(Ease);
     }

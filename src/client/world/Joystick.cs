@@ -22,15 +22,24 @@ public sealed class Joystick : Component
     UIEffect? _hint;
     Vector2 _pointer;
 
-    public static Joystick? instance { get; set; }
+    sealed class State
+    {
+        public Joystick? Stick;
+        public Vector2 Position;
+        public bool IsPlaced;
+    }
+
+    static State Now => Lifetime.Stay.Own<State>();
+
+    public static Joystick? instance { get => Now.Stick; set => Now.Stick = value; }
 
     /// <summary>Up to a little more than 1 long; exactly zero when nobody holds the stick.</summary>
-    public static Vector2 position;
+    public static Vector2 position { get => Now.Position; set => Now.Position = value; }
     public static float position_x => position.X;
     public static float position_y => position.Y;
 
     /// <summary>The knob has been placed since the press.</summary>
-    public static bool isLocation { get; private set; }
+    public static bool isLocation { get => Now.IsPlaced; private set => Now.IsPlaced = value; }
 
     public Vector2 deadZone { get; set; }
     public int radius { get; set; } = 90;
@@ -130,7 +139,7 @@ public sealed class Joystick : Component
 
     static Vector2 Turn(Vector2 way)
     {
-        var (sin, cos) = MathF.SinCos((GameWorld.main_cameraRoot2?.LocalEuler.Y ?? 0) * MathF.PI / 180);
+        var (sin, cos) = MathF.SinCos((MapView.Now.Camera?.Node.LocalEuler.Y ?? 0) * MathF.PI / 180);
         return new(way.X * cos + way.Y * sin, way.Y * cos - way.X * sin);
     }
 

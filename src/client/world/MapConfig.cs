@@ -25,7 +25,8 @@ public static class MapConfig
     public static double cellLen;
 
     /// <summary>What the screen shows, in interface units.</summary>
-    public static int V_width = DEFAULT_WIDTH, V_height = DEFAULT_HEIGHT;
+    public static int V_width { get => Sizes.Width; set => Sizes.Width = value; }
+    public static int V_height { get => Sizes.Height; set => Sizes.Height = value; }
 
     /// <summary>The largest box of 16 to 9 in it.</summary>
     public static int bgWidth = 30, bgHeight = 30;
@@ -46,9 +47,9 @@ public static class MapConfig
     public static void updateScreen()
     {
         var (screenWidth, screenHeight) = (Display.Width, Display.Height);
-        GlobalVar.scaleRatio = (float)screenWidth / screenHeight >= WideScreen ? (float)screenHeight / DEFAULT_HEIGHT : (float)screenWidth / DEFAULT_WIDTH;
-        V_width = (int)(screenWidth / GlobalVar.scaleRatio);
-        V_height = (int)(screenHeight / GlobalVar.scaleRatio);
+        Sizes.Ratio = (float)screenWidth / screenHeight >= WideScreen ? (float)screenHeight / DEFAULT_HEIGHT : (float)screenWidth / DEFAULT_WIDTH;
+        V_width = (int)(screenWidth / Sizes.Ratio);
+        V_height = (int)(screenHeight / Sizes.Ratio);
         screenImageRow = (int)Math.Ceiling((double)V_height / sliceHeight);
         screenImageCol = (int)Math.Ceiling((double)V_width / sliceWidth);
         var isWider = (float)V_width / V_height > BoxAspect;

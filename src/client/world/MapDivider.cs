@@ -5,7 +5,7 @@ namespace Lanternway.Client.World;
 /// <summary>A map's floor falls into areas that nobody can walk between; this knows the jumps that join them.</summary>
 public sealed class MapDivider
 {
-    public static MapDivider instance { get; } = new();
+    public static MapDivider instance => Lifetime.Map.Own<MapDivider>();
 
     /// <summary>The current scene's jumps by their keys' order.</summary>
     public IReadOnlyList<JumpPoint> jumpList { get; private set; } = [];
@@ -13,7 +13,7 @@ public sealed class MapDivider
     /// <summary>Takes over the jumps of the scene whose map has just become the current one.</summary>
     public void updateMapDivider()
     {
-        var jumps = MapUtil.getJumps(PlayerData.getInstance().data?.scene_id ?? 0);
+        var jumps = MapUtil.getJumps(MapView.RoleScene());
         jumpList =
         [
             .. JsonUtil.getKeys(jumps).Select(key => (key, entry: JsonUtil.getMiniObject(jumps, key)))

@@ -17,16 +17,20 @@ public static class MapUtil
     static readonly Dictionary<int, List<AreaStruct>> SafeAreas = [];
 
     /// <summary>Null before the first map.</summary>
-    public static MapData? mapData { get; set; }
+    public static MapData? mapData { get => Lifetime.Map.Find<Floor>()?.Map; set => Lifetime.Map.Own<Floor>().Map = value; }
+
+    sealed class Floor
+    {
+        public MapData? Map;
+    }
 
     internal static void Reset()
     {
-        mapData = null;
         AutoPoints.Clear();
         SafeAreas.Clear();
     }
 
-    static int CurrentScene => PlayerData.getInstance().data?.scene_id ?? 0;
+    static int CurrentScene => MapView.RoleScene();
 
     // ---- the grid
 

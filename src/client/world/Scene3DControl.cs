@@ -20,7 +20,8 @@ public sealed class Scene3DControl : Component
     // Not a map's, and not to be unloaded by it.
     static readonly string[] Others = ["GameLogin", "chuangjue"];
 
-    static Scene3DControl? _instance;
+    /// <summary>Hears how far the scene is, in percent.</summary>
+    public static Action<int> Progressed { get; set; } = static _ => { };
 
     LoadScene3DCompleteDelegate? _done;
     LoadParam? _bundle;
@@ -33,7 +34,8 @@ public sealed class Scene3DControl : Component
     public int currSceneId { get; private set; }
     public string? currSceneName { get; private set; }
 
-    public static Scene3DControl Instance => _instance.OrNone() ?? (_instance = new Node(GAME_OBJECT_NAME).Add<Scene3DControl>());
+    public static Scene3DControl Instance =>
+        Lifetime.Stay.Find<Scene3DControl>().OrNone() ?? Lifetime.Stay.Keep(new Node(GAME_OBJECT_NAME).Add<Scene3DControl>());
 
     protected override void OnCreated() => Scenes.Loaded += OnSceneLoaded;
 
@@ -46,7 +48,7 @@ public sealed class Scene3DControl : Component
     /// <summary>Brings in the 3D scene of the role's current map and tells when it stands. Maps that share one keep it.</summary>
     public void Open3DScene(LoadScene3DCompleteDelegate done)
     {
-        var map = PlayerData.getInstance().data!.scene_id;
+        var map = MapView.RoleScene();
         var path = JsonUtil.ToInt(MapUtil.getField(map, "path"));
         var name = MapUtil.getField(map, "sceneName")?.ToString();
         var isSame = path != 0 && currSceneId == path && currSceneName == name;
@@ -81,7 +83,7 @@ public sealed class Scene3DControl : Component
         LoadManager.getInstance().LoadScene(_requested, OnBundle, failed: OnBundleFailed, progressed: OnProgress, priority: 4, keepTime: 60);
     }
 
-    static void OnProgress(float loaded, int total) => MapLoader.ShowProgress((int)(loaded / total * 70));
+    static void OnProgress(float loaded, int total) => Progressed((int)(loaded / total * 70));
 
     void OnBundleFailed(LoadRequest request)
     {
@@ -113,14 +115,14 @@ public sealed class Scene3DControl : Component
             LoadManager.getInstance().reject(request.url);
             return;
         }
-        MapLoader.ShowProgress(70);
+        Progressed(70);
         _load = Scenes.Load(currSceneName!, onTop: true, priority: 1000);
     }
 
     protected override void OnFixedStep()
     {
         if (_load is not { } load) return;
-        if (!load.IsDone) MapLoader.ShowProgress(70 + (int)(load.Progress * 30));
+        if (!load.IsDone) Progressed(70 + (int)(load.Progress * 30));
         else if (load.Scene == null) TryAgain();
     }
 

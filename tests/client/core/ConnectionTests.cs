@@ -23,7 +23,7 @@ public sealed class ConnectionTests : GameTest
         public void Close() => Text = null;
     }
 
-    public ConnectionTests() => GameState.Dialog = _screen;
+    public ConnectionTests() => Tell.Dialog = _screen;
 
     public override void Dispose()
     {

@@ -46,7 +46,7 @@ public sealed class FacadeTests : GameTest
         AppFacade.getInstance().registerMultiCommand(typeof(Remember), "one");
         AppFacade.getInstance().RegisterProxy(new Owner());
         Assert.Equal(1, MsgUtil.total);
-        AppFacade.reset();
+        Lifetime.Stay.End();
         AppFacade.getInstance().SendNotification("one");
         Assert.Null(AppFacade.getInstance().RetrieveProxy("Owner"));
         Assert.Empty(Run);

@@ -50,8 +50,8 @@ sealed class Login : IAsyncDisposable, IMessageDialog
         }).Publish();
         var options = new RealmOptions { Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0 };
         login.Realm = await RealmServer.Start(change?.Invoke(options) ?? options);
-        GameState.Dialog = login;
-        GameState.Notice = login.Notices.Add;
+        Tell.Dialog = login;
+        Tell.Notice = login.Notices.Add;
         SDKInterface.Bridge = bridge ?? SDKInterface.Bridge;
         SDKInterface.SdkConfig = platform;
         SDKPlatform.Init();
@@ -68,7 +68,7 @@ sealed class Login : IAsyncDisposable, IMessageDialog
         Scenes.Undefine("test");
         await Realm.DisposeAsync();
         _box.Dispose();
-        GameState.Notice = Log.Info;
+        Tell.Notice = Log.Info;
     }
 
     /// <summary>Plays on until something is so.</summary>

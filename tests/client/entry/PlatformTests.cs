@@ -17,12 +17,12 @@ public sealed class PlatformTests : IDisposable
     public PlatformTests()
     {
         SDKInterface.Bridge = _platform;
-        GameState.Notice = _notices.Add;
+        Tell.Notice = _notices.Add;
     }
 
     public void Dispose()
     {
-        GameState.Notice = Log.Info;
+        Tell.Notice = Log.Info;
         _centre.Dispose();
         _box.Dispose();
     }

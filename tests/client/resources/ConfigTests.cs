@@ -12,7 +12,7 @@ public sealed class ConfigTests : IDisposable
 
     public ConfigTests()
     {
-        GameState.Dialog = _dialog;
+        Tell.Dialog = _dialog;
         MsgUtil.addEventListener("configComplete", _ => _completed++);
         Put("lang.data", Sandbox.Gzip("1=one"));
     }

@@ -81,7 +81,7 @@ public sealed class ItemTests : IDisposable
 
         var money = new MoneyData();
         var notices = new List<string>();
-        GameState.Notice = notices.Add;
+        Tell.Notice = notices.Add;
         LanUtil.setData("201022=[{0}]{1}[-] x{2}");
         money.setMoneyNum(MoneyConfig.DIAMOND, many);
         money.setMoneyNum(MoneyConfig.DIAMOND, many + 50);

@@ -23,7 +23,7 @@ public sealed class PracticeTablesTests : IDisposable
         Sandbox.Until(() =>
         {
             Loop.Tick(1);
-            return ConfigManager.getInstance().inited && MyUISettings.number != null && MyUISettings.atlas3 != null;
+            return ConfigManager.getInstance().inited && Array.TrueForAll([MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3, MyUISettings.number], static atlas => atlas != null);
         });
         Assert.NotNull(MyUISettings.atlas1!.Get("black_bg"));
         Assert.True(steps >= 60);

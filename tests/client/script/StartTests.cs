@@ -125,7 +125,7 @@ public sealed class StartTests : IDisposable
     {
         _box.Put("/configs/lua.data", [80, 75, 3, 4, 9, 9, 9]);
         var dialog = new RetryDialog();
-        GameState.Dialog = dialog;
+        Tell.Dialog = dialog;
         Scripts.loadLuaScript();
         Sandbox.Until(() =>
         {

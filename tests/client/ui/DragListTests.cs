@@ -32,7 +32,7 @@ public sealed class DragListTests : GameTest
         Display.SetSize(1280, 720);
         _root = UIRoot.Make();
         MyUISettings.atlas1 = PlainAtlas.Instance;
-        GameState.Notice = _told.Add;
+        Tell.Notice = _told.Add;
     }
 
     static void Step(int steps)

@@ -9,12 +9,6 @@ public sealed class MotionTests : GameTest
 {
     readonly UIRoot _root;
 
-    public override void Dispose()
-    {
-        GlobalVar.gameWorld = null;
-        base.Dispose();
-    }
-
     public MotionTests()
     {
         Display.SetSize(1280, 720);
@@ -160,7 +154,7 @@ public sealed class MotionTests : GameTest
         var anchor = new Node("Anchor", _root.Node);
         int Flying() => anchor.Children.Sum(static layer => layer.Children.Count);
         var item = new ToolVO("", 1, 0);
-        GlobalVar.gameWorld = new() { sceneTime = (float)Clock.Game };
+        MapView.Now.Shown = (float)Clock.Game;
         ToolImageTween.add(item);
         Step(10);
         Assert.Equal(0, Flying());

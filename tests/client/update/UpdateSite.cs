@@ -65,7 +65,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     public void Start()
     {
         GameState.Reset();
-        GameState.Dialog = this;
+        Tell.Dialog = this;
         Close();
         Scenes.Define("GameLogin", static _ => { });
         BootScenes.Begin();

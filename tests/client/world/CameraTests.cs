@@ -17,12 +17,6 @@ public sealed class CameraTests : GameTest
         _world.init();
     }
 
-    public override void Dispose()
-    {
-        _world.destroy();
-        base.Dispose();
-    }
-
     void Step(int count = 1)
     {
         for (var i = 0; i < count; i++)

@@ -18,12 +18,6 @@ public sealed class JoystickTests : GameTest
         Loop.Tick(0.02);
     }
 
-    public override void Dispose()
-    {
-        _world.destroy();
-        base.Dispose();
-    }
-
     /// <summary>Interface units from the middle of the stick.</summary>
     static void Hold(float x, float y)
     {

@@ -223,7 +223,7 @@ public sealed class TravelTests : IDisposable
     public void A_role_with_something_to_do_is_stopped_by_two_quick_taps()
     {
         var notices = new List<string>();
-        GameState.Notice = notices.Add;
+        Tell.Notice = notices.Add;
         Enter(1);
         Until(static () => IsShown("field"));
         var hasArrived = false;
@@ -256,7 +256,7 @@ public sealed class TravelTests : IDisposable
     public void An_exit_for_higher_levels_says_so_once()
     {
         var notices = new List<string>();
-        GameState.Notice = notices.Add;
+        Tell.Notice = notices.Add;
         Enter(1);
         Until(static () => IsShown("field"));
         GlobalVar.player!.moveTo(new(5, 15), null);

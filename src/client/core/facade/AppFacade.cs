@@ -38,22 +38,17 @@ public sealed class AppFacade
         .Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ICommand)))
         .ToDictionary(static type => type.Name);
 
-    static AppFacade? _instance;
-
     readonly Dictionary<string, Type> _commands = [];
     readonly Dictionary<string, IProxy> _proxies = [];
     readonly List<IMediator> _mediators = [];
 
-    AppFacade()
+    public AppFacade()
     {
         foreach (var (command, notifications) in Table)
             if (CommandTypes.TryGetValue(command, out var type)) registerMultiCommand(type, notifications);
     }
 
-    public static AppFacade getInstance() => _instance ??= new();
-
-    /// <summary>Drops the facade with its proxies; the next one asked for is new.</summary>
-    public static void reset() => _instance = null;
+    public static AppFacade getInstance() => Lifetime.Stay.Own<AppFacade>();
 
     public void registerMultiCommand(Type command, params string[] notifications)
     {

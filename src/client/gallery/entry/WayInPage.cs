@@ -56,10 +56,10 @@ sealed class WayInPage : GalleryPage
         yield return hand.Picture("closed-zone");
         yield return Pick(hand, "server4");
         yield return hand.Click(Find("choice/start"));
-        hand.Check(GameState.Dialog.IsOpen, "a server under maintenance says so");
+        hand.Check(Tell.Dialog.IsOpen, "a server under maintenance says so");
         yield return 0.3f;
         yield return hand.Picture("maintenance");
-        GameState.Dialog.Close();
+        Tell.Dialog.Close();
         yield return hand.Click(Find("switch"));
         yield return 0.4f;
         yield return OpenZone(hand, "zone1", "server1");

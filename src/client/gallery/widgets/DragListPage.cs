@@ -39,7 +39,7 @@ sealed class DragListPage : GalleryPage
         };
         _fetching.autoRefreshLastPageCallBack = () => _fetching.setListData(Ware.Many(First));
         _fetching.setListData(Ware.Many(First));
-        GameState.Notice = text => _told.Text = text;
+        Tell.Notice = text => _told.Text = text;
     }
 
     DragList List(Node board, string name, int x)

@@ -27,9 +27,8 @@ static class WidgetStage
         {
             Use(_before);
             FrameTimerManager.clear();
-            ModuleConfig.Reset();
+            Lifetime.Stay.End();
             ContainerUtil.clearAll();
-            OperateAlert.instance = null;
         }
     }
 

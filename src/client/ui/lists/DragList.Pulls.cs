@@ -50,7 +50,7 @@ public sealed partial class DragList
         _label!.LocalPosition = new(_labelPlace, -2);
         _label.Get<Label>()!.Depth = uiPanel!.Depth + 1;
         HideLabel();
-        GameState.Notice(LanUtil.getValue(notice));
+        Tell.Notice(LanUtil.getValue(notice));
         pull.Begin();
     }
 

@@ -1,0 +1,49 @@
+using System.Runtime.CompilerServices;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Play;
+
+/// <summary>Gives the lower rooms what they ask of the upper ones. Each answer asks anew: it must not hold what a stay owns.</summary>
+static class Wiring
+{
+    // Before anything of the game runs, tests included.
+#pragma warning disable CA2255
+    [ModuleInitializer]
+#pragma warning restore CA2255
+    internal static void Connect()
+    {
+        (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), OperateAlert.show);
+
+        (ConnectionManager.Suspended, ConnectionManager.Ended, ConnectionManager.Left) = (GameState.Suspend, GameState.Stop, GameState.Leave);
+        LuaManager.Ending = static () =>
+        {
+            ModuleConfig.instance.RemoveScriptWindows();
+            Lua_DragListCell.Reset();
+        };
+
+        FullSizeWindow.ShowsWorld = static isShown =>
+        {
+            GameWorld.Own?.setThingContainerActive(isShown);
+            if (MapView.Now.Taps.Exists()) MapView.Now.Taps.Enabled = isShown;
+        };
+        ToolImageTween.SinceMap = static () => Clock.Game - MapView.Now.Shown;
+
+        (SDKMessageHandle.LoggedIn, SDKMessageHandle.LoggedOut) = (static () => ServerProxy.Current?.paltformLoginBack(), LogOut);
+        SDKInterface.Player = static () =>
+            PlayerData.getInstance().data is { } role ? new(role.roleId, role.nickname ?? "", role.lvl, role.viplv, role.moneyData.gold) : null;
+
+        MapView.RoleScene = static () => PlayerData.getInstance().data?.scene_id ?? 0;
+        CameraViewHandle.Turned = static () => GameWorld.Own?.CameraRotationHandle();
+        CameraViewHandle.IsRoleWalking = ShakeUtil.IsRoleMoving = static () => RolePlayer.Own is { isMove: true };
+        Scene3DControl.Progressed = MapLoader.ShowProgress;
+        MapLoader.IsSceneRunning = static () => GameLoader.Instance.Exists();
+    }
+
+    static bool LogOut()
+    {
+        if (StartPanel.instance is not { } start) return false;
+        start.OnLoginClick(null);
+        if (!start.Node.ActiveInTree) ServerProxy.Current?.BackToServers();
+        return true;
+    }
+}
