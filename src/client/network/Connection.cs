@@ -183,9 +183,12 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         Write(_frame.AsSpan(0, length));
     }
 
+    /// <summary>A login: it holds what lets somebody else in.</summary>
+    internal static bool IsSecret(int id) => id is 10600101 or 10600102 or 10700101;
+
     /// <summary>The frame for the debug panel. Logins keep their bodies to themselves.</summary>
     static string Shown(int id, ReadOnlySpan<byte> frame) =>
-        BitConverter.ToString((id is 10600101 or 10600102 or 10700101 ? frame[..HeadSize] : frame).ToArray());
+        BitConverter.ToString((IsSecret(id) ? frame[..HeadSize] : frame).ToArray());
 
     void Write(ReadOnlySpan<byte> frame)
     {

@@ -39,6 +39,7 @@ public static class GameScene
         var loader = new Node("loader");
         loader.Add<GameLoader>();
         loader.Add<OutLog>();
+        loader.Add<KeyBorad>();
     }
 
     /// <summary>The normal view from behind the role, who stands a little below the middle.</summary>

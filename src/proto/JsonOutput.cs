@@ -1,12 +1,11 @@
 using System.Collections;
 using System.Globalization;
 using System.Text;
-using Lanternway.Proto;
 
-namespace Lanternway.Messages;
+namespace Lanternway.Proto;
 
 /// <summary>Writes a message as one line of JSON: fields in wire order, those at their defaults left out.</summary>
-static class JsonOutput
+public static class JsonOutput
 {
     public static string Write(ProtoMessage message)
     {

@@ -1,0 +1,36 @@
+using System.Collections;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>The developers' window, opened by its keys: a command goes out, and the trace lists it.</summary>
+sealed class DebugPage : GalleryPage
+{
+    readonly WorldPage _world = new();
+
+    public override string Name => "Developers' window";
+    public override string Group => "World";
+
+    public override void Build() => _world.Build();
+
+    static DebugWindow? Window => ModuleConfig.instance.moduleDic["DEBUG"] as DebugWindow;
+
+    static Node Button(string caption) =>
+        Window!.Node.GetBelow<Label>().First(label => label.Text == caption).Node.Parent!;
+
+    public override IEnumerator Try(Hand hand)
+    {
+        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Press(Key.T, KeyModifiers.Shift);
+        yield return hand.Until(static () => Window.Exists(), "Shift+T opens it");
+        yield return 0.5f;
+        yield return hand.Picture("debug-console");
+        FpsPanel.getInstance().showWindow();
+        yield return hand.Click(Button("输出"));
+        yield return 1.2f;
+        yield return hand.Picture("debug-trace");
+        FpsPanel.getInstance().hide();
+        yield return hand.Press(Key.T, KeyModifiers.Shift);
+        yield return hand.Until(static () => !Window.Exists(), "and closes it");
+    }
+}
