@@ -130,10 +130,10 @@ public sealed class GameWorld : IDisposable
             else if (role.isMove) Tell.Notice(LanUtil.getValue(StillWalking));
         }
         _lastTap = Clock.Real;
-        if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing)
+        if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing && ArriveActionVo.getActionVO(thing) is { } errand)
         {
             ThingUtil.instance.Select(thing);
-            if (ArriveActionVo.getActionVO(thing) is { } errand) role.moveTo(thing.currentPoint, errand);
+            role.moveTo(thing.currentPoint, errand);
             return;
         }
         var ground = Vector3.Zero;
