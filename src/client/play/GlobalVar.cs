@@ -8,7 +8,7 @@ public static class GlobalVar
     sealed class State
     {
         public bool ShowsText = true, IsHooking, IsWalking, IsDrama, ShowsBack;
-        public float ThingRadius, FrameStart, HeartTime = -1;
+        public float FrameStart, HeartTime = -1;
         public int Menu;
     }
 
@@ -43,7 +43,7 @@ public static class GlobalVar
     public static bool showBackBtn { get => Now.ShowsBack; set => Now.ShowsBack = value; }
     public static bool showtext { get => Now.ShowsText; set => Now.ShowsText = value; }
     public static int menuState { get => Now.Menu; set => Now.Menu = value; }
-    public static float thingRadiusExpand { get => Now.ThingRadius; set => Now.ThingRadius = value; }
+    public static float thingRadiusExpand { get => MapView.Now.Margin; set => MapView.Now.Margin = value; }
 
     // ---- the connection and the clocks
 

@@ -159,7 +159,7 @@ public class Thing : IWearer
         else if (IsOwn || IsInView) loadBody();
     }
 
-    protected bool IsInView => Sight.instance.Sees(Stand, _data!.sphereRadius);
+    protected bool IsInView => MapView.Now.Sees(Stand, _data!.sphereRadius);
 
     public virtual void loadBody()
     {

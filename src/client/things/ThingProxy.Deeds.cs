@@ -30,7 +30,7 @@ public sealed partial class ThingProxy
 
     static AnimalPlayer? Creature(long id) => All.getThingById(id) as AnimalPlayer;
 
-    static bool IsSeen(Vector2 place) => Sight.instance.Sees(Util.GetPosHeight(place), 0);
+    static bool IsSeen(Vector2 place) => MapView.Now.Sees(Util.GetPosHeight(place), 0);
 
     static void thingMoveHandler(Proto80400105 news)
     {

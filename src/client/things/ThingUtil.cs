@@ -7,7 +7,7 @@ namespace Lanternway.Client.Things;
 
 /// <summary>All that stands on the current map, by id, and what is about to: records that arrive in crowds become things little by little,
 /// the nearest to the own role first.</summary>
-public sealed class ThingUtil
+public sealed class ThingUtil : IDisposable
 {
     /// <summary>Milliseconds of a step that may go into making things.</summary>
     const double Budget = 2;
@@ -156,6 +156,13 @@ public sealed class ThingUtil
         _pending.Clear();
         foreach (var thing in _things.Values.Where(static thing => !thing.IsOwn).ToArray()) removeThing(thing.data!.roleId);
         (SimpleUserMap, dropItemIDList) = ([], []);
+    }
+
+    /// <summary>The stay in the world is over.</summary>
+    public void Dispose()
+    {
+        removeAll();
+        Own?.dispose();
     }
 
     // ---- telling all

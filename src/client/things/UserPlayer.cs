@@ -47,11 +47,8 @@ public class UserPlayer : AnimalPlayer
     protected override void initData(ThingData record)
     {
         base.initData(record);
-        if (!IsOwn) SetHideStyle(MapHidesStyle, false);
+        if (!IsOwn) SetHideStyle(MapView.Now.HidesStyles, false);
     }
-
-    /// <summary>The map hides some pieces of dress.</summary>
-    static bool MapHidesStyle => JsonUtil.ToInt(MapUtil.getField(PlayerData.getInstance().data?.scene_id ?? 0, "hide_style")) == 1;
 
     protected override void TellBody(LoadRequest request, object? param) { }
 

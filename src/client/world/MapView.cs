@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.World;
@@ -12,6 +13,21 @@ public sealed class MapView
 
     /// <summary>The world's camera; null outside the world.</summary>
     public Camera? Camera { get; set; }
+
+    /// <summary>World units around the picture in which things count as seen, so that they are there when they come in.</summary>
+    public float Margin { get; set; }
+
+    /// <summary>Whether a ball in the world touches the picture; always, outside the world.</summary>
+    public bool Sees(Vector3 place, float radius)
+    {
+        if (!Camera.Exists()) return true;
+        var seen = Vector3.Transform(place, Camera.View);
+        radius += Margin;
+        if (seen.Z < Camera.Near - radius || seen.Z > Camera.Far + radius) return false;
+        // Half the picture's height at that distance.
+        var half = MathF.Max(seen.Z, Camera.Near) * MathF.Tan(Camera.FieldOfView * MathF.PI / 360);
+        return MathF.Abs(seen.Y) <= half + radius && MathF.Abs(seen.X) <= half * Camera.PixelWidth / Camera.PixelHeight + radius;
+    }
 
     /// <summary>Takes the taps on the map.</summary>
     public BoxCollider? Taps { get; set; }
