@@ -57,13 +57,23 @@ public sealed partial class MeshBuilder
 
     /// <summary>A closed skin over ribs: limbs, bodies, horns, hats. <paramref name="bend"/> gives the radius's factor for a
     /// rib's number and an angle (0 right, a quarter turn the front), for folds and edges.</summary>
-    public void Loft(int sides, ReadOnlySpan<Ring> rings, bool open = false, Func<int, float, float>? bend = null)
+    /// <param name="isRound">Each rib goes on from the one before, so that a loop doesn't twist; its width then has no side of its own.</param>
+    public void Loft(int sides, ReadOnlySpan<Ring> rings, bool open = false, Func<int, float, float>? bend = null, bool isRound = false)
     {
         var rows = new int[rings.Length];
+        Vector3 last = default;
         for (var r = 0; r < rings.Length; r++)
         {
             rows[r] = Mark;
             var (right, front) = Across(rings, r);
+            if (isRound && r > 0)
+            {
+                var way = Vector3.Cross(front, right);
+                right = last - way * Vector3.Dot(last, way);
+                right = right.LengthSquared() < 1e-6f ? last : Vector3.Normalize(right);
+                front = Vector3.Cross(right, way);
+            }
+            last = right;
             for (var i = 0; i < sides; i++)
             {
                 var angle = MathF.Tau * i / sides;
@@ -118,7 +128,7 @@ public sealed partial class MeshBuilder
     {
         var rings = new Ring[steps + 1];
         for (var i = 0; i <= steps; i++) rings[i] = new(Curve(way, i / (float)steps), radius(i / (float)steps), radius(i / (float)steps));
-        Loft(sides, rings);
+        Loft(sides, rings, isRound: true);
     }
 
     /// <summary>A point on the soft line through all given points.</summary>

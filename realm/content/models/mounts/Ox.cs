@@ -105,11 +105,12 @@ sealed class Ox : Puppet
     {
         var b = On("trunk");
         // A cloth over its back, a straw mat on it.
-        b.Grid(12, 4, static (u, v) =>
+        float[] across = [0, 0.05f, 0.0501f, 0.16f, 0.27f, 0.38f, 0.5f, 0.62f, 0.73f, 0.84f, 0.9499f, 0.95f, 1], along = [0, 0.09f, 0.0901f, 0.5f, 0.9099f, 0.91f, 1];
+        b.Grid(across.Length - 1, along.Length - 1, (u, v) =>
         {
-            var (sin, cos) = MathF.SinCos((u - 0.5f) * 3.05f);
-            return new(sin * 0.4f, 0.85f + cos * 0.385f - 0.02f * MathF.Abs(sin), -0.42f + v * 0.76f);
-        }, 0.012f, static (u, v) => u is < 0.09f or > 0.91f || v is 0 or 1 ? Brass : Red);
+            var (sin, cos) = MathF.SinCos((across[(int)MathF.Round(u * 12)] - 0.5f) * 3.05f);
+            return new(sin * 0.4f, 0.855f + cos * 0.385f - 0.02f * MathF.Abs(sin), -0.44f + along[(int)MathF.Round(v * 6)] * 0.66f);
+        }, 0.012f, (u, v) => (int)MathF.Round(u * 12) is < 2 or > 10 || (int)MathF.Round(v * 6) is < 2 or > 4 ? Brass : Red);
         b.Color = Straw;
         b.Loft(10, [new(0, 1.215f, -0.28f, 0.14f, 0.02f), new(0, 1.225f, -0.22f, 0.21f, 0.045f), new(0, 1.225f, 0.16f, 0.21f, 0.045f), new(0, 1.215f, 0.22f, 0.14f, 0.02f)]);
         // A collar with a bell.
