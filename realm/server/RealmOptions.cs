@@ -35,6 +35,9 @@ public sealed record RealmOptions
     /// <summary>What the world and the tickets read the time from. The world steps thirty times a second all the same.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>Whether steps come by themselves; otherwise with <see cref="RealmServer.Step"/>.</summary>
+    public bool StepsByItself { get; init; } = true;
+
     /// <summary>Gets one line for each thing worth knowing; never a ticket, an account or what players say.</summary>
     public Action<string> Log { get; init; } = static _ => { };
 }

@@ -26,6 +26,9 @@ public sealed class RealmServer : IAsyncDisposable
     /// <summary>What tests make go wrong.</summary>
     public Faults Faults { get; }
 
+    /// <summary>A thirtieth of a second, for realms that don't step by themselves.</summary>
+    public Task Step() => _world.StepOnce();
+
     /// <summary>Starts everything; fails when a port is taken, and leaves nothing running then.</summary>
     public static async Task<RealmServer> Start(RealmOptions options)
     {

@@ -48,7 +48,19 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public void Start()
     {
         _running = Run();
-        _ticking = Tick();
+        if (options.StepsByItself) _ticking = Tick();
+    }
+
+    /// <summary>One step, after all that was asked before; done when it is.</summary>
+    public async Task StepOnce()
+    {
+        var done = new TaskCompletionSource();
+        await Do(() =>
+        {
+            try { Step(); }
+            finally { done.SetResult(); }
+        });
+        await done.Task;
     }
 
     /// <summary>Does something in the world's own turn. From any thread.</summary>

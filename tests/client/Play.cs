@@ -1,0 +1,143 @@
+using System.Globalization;
+using Lanternway.Client.Gallery;
+using Lanternway.Engine;
+using Lanternway.Packer;
+using Lanternway.Proto;
+using Lanternway.Realm;
+using Lanternway.Tests.Resources;
+
+namespace Lanternway.Tests;
+
+/// <summary>The game in its own scene and the practice realm behind it, in one process and on one clock. It begins with the role
+/// standing in the town.</summary>
+sealed class Play : IDisposable
+{
+    /// <summary>Milliseconds that the machine may take for anything.</summary>
+    const int Patience = 30_000;
+
+    // What the realm publishes is the same for all tests of a run.
+    static readonly Lazy<string> Content = new(static () =>
+    {
+        var folder = Directory.CreateTempSubdirectory("lanternway-content-").FullName;
+        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
+        string[] needed = ["/configs/", "/maps/", "/roles/", "/monster/", "/mounts/", "/weapon/", "/effects/", "/audio/", "/uiatlas/", "/images/"];
+        new Publisher(new() { Out = folder, PackageAll = true, Take = recipe => Array.Exists(needed, start => recipe.Path.StartsWith(start, StringComparison.Ordinal)) }).Publish();
+        return folder;
+    });
+
+    /// <summary>A client asks for its surroundings once it stands in them; from then on it's seen, too.</summary>
+    const int AskView = 10400108;
+
+    readonly Sandbox _box = new();
+    readonly HeldClock _clock = new();
+    readonly List<Player> _others = [];
+    double _now = Clock.Real;
+
+    /// <param name="sex">1 for a man, 2 for a woman.</param>
+    public Play(string name = "阿燈", int sex = 1)
+    {
+        App.DataPath = Content.Value;
+        Realm = RealmServer.Start(new()
+        {
+            Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0, Clock = _clock, StepsByItself = false,
+        }).GetAwaiter().GetResult();
+        Tell.Notice = Notices.Add;
+        (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Art.Atlas("iconantlas1"), Art.Atlas("iconantlas2"), Art.Atlas("iconantlas3"));
+        (MyUISettings.number, MyUISettings.atlasAutoUpdate) = (Art.Atlas("number"), Art.Atlas("autoUpdate"));
+        ConnectionManager.setManager(LogIn(name, sex));
+        GameScene.Load();
+        Until(static () => IsThere);
+    }
+
+    public RealmServer Realm { get; }
+
+    /// <summary>What the player was told.</summary>
+    public List<string> Notices { get; } = [];
+
+    /// <summary>What went wrong.</summary>
+    public List<string> Faults => _box.Faults;
+
+    public static RolePlayer Role => RolePlayer.Own!;
+
+    /// <summary>The role stands on a map, and the player sees it.</summary>
+    public static bool IsThere => RolePlayer.Own.Exists() && !MapView.Now.IsLoading && !LoadingScreen.getInstance().isShow;
+
+    /// <summary>The login as the login scene does it, without the scene.</summary>
+    Net LogIn(string name, int sex)
+    {
+        const string account = "player";
+        var server = Player.List(Realm, account).GetAwaiter().GetResult()["server"]![0]!;
+        (ServerConfig.userID, ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (account, (string)server["sign"]!, (string)server["tick"]!, (string)server["flag"]!);
+        (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", Realm.GamePort);
+        var net = new Net();
+        var connection = net.getMainConnection();
+        MsgUtil.addEventListener("needToCreateRole", _ => connection.sendMsg(new Proto10600102 { name = name, sex = sex, career = sex }));
+        Messages.Hear<Proto50600102>(made => connection.sendMsg(new Proto10600103 { role_id = made.role_id }));
+        net.connect(ServerConfig.single_server, ServerConfig.single_port);
+        Until(() =>
+        {
+            FrameTimerManager.frameHandle();
+            if (connection.isConnect()) connection.onBagTimer();
+            return net.isSelectRole();
+        });
+        return net;
+    }
+
+    /// <summary>Thirtieths of a second, here and in the realm.</summary>
+    public void Step(int steps = 1)
+    {
+        for (var i = 0; i < steps; i++)
+        {
+            _clock.Pass(Clock.Step);
+            Realm.Step().GetAwaiter().GetResult();
+            Clock.RealOverride = _now += Clock.Step;
+            Loop.Tick(1);
+        }
+    }
+
+    /// <summary>Plays on until something is so.</summary>
+    public void Until(Func<bool> isSo)
+    {
+        var end = Environment.TickCount64 + Patience;
+        while (!isSo())
+        {
+            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
+            Step();
+            Thread.Yield(); // files and packets come on threads of their own
+        }
+    }
+
+    /// <summary>One of the realm's commands for trying things out, such as "level", "item" or "go".</summary>
+    public static void Command(string name, int first = 0, int second = 0, int third = 0) =>
+        ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = name, param1 = first, param2 = second, param3 = third });
+
+    /// <summary>A monster of a kind appears beside the role.</summary>
+    public AnimalPlayer Spawn(int kind)
+    {
+        var known = OfKind(kind).ToHashSet();
+        Command("spawn", kind);
+        AnimalPlayer? found = null;
+        Until(() => (found = OfKind(kind).FirstOrDefault(monster => !known.Contains(monster))) is { loadState: Thing.Loaded });
+        return found!;
+    }
+
+    static IEnumerable<AnimalPlayer> OfKind(int kind) =>
+        ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>().Where(monster => monster.data is MonsterData data && data.cid == kind.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>Another player comes in, whom the test speaks for.</summary>
+    public (Player Player, UserPlayer Seen) Join(string name)
+    {
+        var player = Player.Enter(Realm, name, name).GetAwaiter().GetResult();
+        _others.Add(player);
+        player.Say(AskView);
+        Until(() => ThingUtil.instance.getThingById(player.Id) is UserPlayer);
+        return (player, (UserPlayer)ThingUtil.instance.getThingById(player.Id)!);
+    }
+
+    public void Dispose()
+    {
+        foreach (var other in _others) other.Dispose();
+        Realm.DisposeAsync().AsTask().GetAwaiter().GetResult(); // saves its roles in the box
+        _box.Dispose();
+    }
+}
