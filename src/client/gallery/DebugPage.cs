@@ -1,5 +1,6 @@
 using System.Collections;
 using Lanternway.Engine;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
@@ -27,8 +28,16 @@ sealed class DebugPage : GalleryPage
         yield return hand.Picture("debug-console");
         FpsPanel.getInstance().showWindow();
         yield return hand.Click(Button("输出"));
+        for (var i = 1; i < 30; i++)
+        {
+            var command = new Proto11499999 { cmd_name = "level", param1 = i };
+            OutPutPanel.onMsg(command, "send", BitConverter.ToString(command.Serialize()));
+        }
         yield return 1.2f;
         yield return hand.Picture("debug-trace");
+        yield return hand.Drag(new(Display.Width / 2, Display.Height * 0.5f), new(Display.Width / 2, Display.Height * 0.3f));
+        yield return 0.5f;
+        yield return hand.Picture("debug-trace-dragged");
         FpsPanel.getInstance().hide();
         yield return hand.Press(Key.T, KeyModifiers.Shift);
         yield return hand.Until(static () => !Window.Exists(), "and closes it");

@@ -25,6 +25,7 @@ public sealed class DebugPanel : Component, ITabbed
         (string Caption, Action Try)[] tries =
         [
             ("指引名字", TryNumber), ("相机工具", Close), ("断线重连", ConnectionManager.startReconnect), ("GC", CleanUp),
+            ("FPS", SwitchRate),
         ];
         for (var i = 0; i < tries.Length; i++)
         {
@@ -61,6 +62,13 @@ public sealed class DebugPanel : Component, ITabbed
     }
 
     static void Close() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("DEBUG"));
+
+    static void SwitchRate()
+    {
+        var rate = FpsPanel.getInstance();
+        if (rate.isShow) rate.hide();
+        else rate.showWindow();
+    }
 
     static void CleanUp()
     {

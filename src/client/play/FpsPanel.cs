@@ -19,15 +19,15 @@ public sealed class FpsPanel : Component
     public static FpsPanel getInstance() =>
         Lifetime.Stay.Find<FpsPanel>().OrNone() ?? Lifetime.Stay.Keep(new Node("FpsPanel", ContainerUtil.getConainer("mainUI")) { LocalPosition = new(-345, 322, 0) }.Add<FpsPanel>());
 
-    public bool isShow => Node.Active;
+    public bool isShow { get; private set; }
 
     public void showWindow()
     {
         Node.GetOrAdd<Panel>().Depth = Depth;
-        Node.Active = true;
+        Node.Active = isShow = true;
     }
 
-    public void hide() => Node.Active = false;
+    public void hide() => Node.Active = isShow = false;
 
     protected override void OnStart()
     {

@@ -1,3 +1,4 @@
+using System.Numerics;
 using Lanternway.Engine;
 using Lanternway.Proto;
 
@@ -7,7 +8,7 @@ namespace Lanternway.Client.Play;
 /// on while the window is closed.</summary>
 public sealed class OutPutPanel : Component, ITabbed
 {
-    const int Most = 2500, Width = 370;
+    const int Most = 2500, Width = 370, AboveWindow = 10;
 
     sealed class Trace
     {
@@ -27,13 +28,18 @@ public sealed class OutPutPanel : Component, ITabbed
 
     protected override void OnStart()
     {
+        var window = Panel.Of(Node);
         var view = new Node("MsgPanel", Node).Add<Panel>();
-        (view.Depth, view.IsClipping, view.ClipRegion) = (Panel.NextDepth(Node), true, new(182, -172, 380, 330));
+        (view.IsClipping, view.ClipRegion) = (true, new(182, -172, 380, 330));
+        (view.QueueMode, view.StartQueue) = (PanelQueue.StartAt, (window?.Queue ?? 0) + AboveWindow);
         var text = UICreate.createLabel(view.Node, "", 7, -335, Width, 330, 16);
         (text.Pivot, text.Overflow, text.Color) = (Pivot.BottomLeft, LabelOverflow.ResizeHeight, FontConfig.getColor("#f4e6c6"));
+        text.SetSize(Width, 30);
         var area = new Node("drag", Node) { LocalPosition = new(192, -172, 0) };
         area.Add<BoxCollider>().Size = new(Width, 330, 1);
-        area.Add<DragContents>().Panel = view.Node.Add<DragPanel>();
+        var drag = view.Node.Add<DragPanel>();
+        drag.Scale = Vector2.UnitY;
+        area.Add<DragContents>().Panel = drag;
 
         UICreate.createButton(Node, "清 除", 262, -388, 104, 50).onClick = static _ => Show("");
         var isOn = UICreate.createCheckBox(Node, "开始", 36, -388);
