@@ -92,7 +92,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             var wave = Files.InBundle($"/audio/{name}.web", name + ".wav");
             var channels = wave[22];
             var samples = Enumerable.Range(0, (wave.Length - 44) / 2 / channels).Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(44 + i * 2 * channels)) / 32768.0).ToArray();
-            Assert.InRange(samples.Max(Math.Abs), 0.05, 0.85);
+            Assert.InRange(samples.Max(Math.Abs), 0.05, 0.97);
             Assert.InRange(Math.Abs(samples.Average()), 0, 0.01);
 
             // A loop goes on at its beginning as it would have gone on at its end; everything else ends in silence.

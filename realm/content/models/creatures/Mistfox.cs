@@ -19,6 +19,7 @@ sealed class Mistfox : Creature
     public Mistfox() => _paws = new(Rig, Legs);
 
     protected override float Height => 1.5f;
+    protected override string Childlike => "head";
     protected override (float Stand, float Walk, float Attack, float Die) Seconds => (2.6f, 0.5f, 0.9f, 1);
 
     protected override void Build()

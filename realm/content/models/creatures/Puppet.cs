@@ -20,6 +20,9 @@ abstract class Puppet
     /// <summary>The name of the bone that all others hang on.</summary>
     protected virtual string Root => "root";
 
+    /// <summary>What is larger on a young one that somebody has tamed.</summary>
+    protected virtual string? Childlike => null;
+
     protected virtual float Scale => 1;
 
     /// <summary>Light, mist and other keys of its node, as docs/formats.md lists them.</summary>
@@ -28,7 +31,7 @@ abstract class Puppet
     protected abstract void Build();
     protected abstract IEnumerable<Clip> Clips { get; }
 
-    /// <param name="size">What stays small and tame beside its master has no mist or light of its own below 1.</param>
+    /// <param name="size">Below 1 for the young and tame, which have no mist or light of their own.</param>
     public byte[] ToBundle(string name, float size = 1)
     {
         var bundle = new BundleWriter { Main = name };
@@ -51,6 +54,15 @@ abstract class Puppet
                 {
                     clip.Pose(pose, t);
                     pose.Follow(seat, Rig[carrier]);
+                },
+            });
+        if (size < 1 && Childlike is { } part)
+            clips = clips.Select(clip => clip with
+            {
+                Pose = (pose, t) =>
+                {
+                    clip.Pose(pose, t);
+                    pose.Size(part, 1.45f);
                 },
             });
         return new CreatureModel(name, Rig, Mesh.ToMesh(name), [.. clips]) { Scale = Scale * size, Extra = size < 1 ? [] : Extra };

@@ -28,13 +28,13 @@ sealed class Mothwing : Puppet
         Vector3 At(float u, float v)
         {
             var (sin, cos) = MathF.SinCos((from + (to - from) * u) * MathF.PI / 180);
-            // Pointed in front, scalloped behind.
-            var reach = length * v * (1 - notch * u * u) * (0.72f + 0.28f * MathF.Sin(0.5f + u * 2.6f)) * (1 + (v > 0.9f ? 0.035f * MathF.Cos(u * 25) : 0));
+            // Full in the middle, narrow where the wings meet.
+            var reach = length * v * (1 - notch * u * u) * (0.52f + 0.48f * MathF.Sin(0.45f + u * 2.4f));
             return root + new Vector3(sin * reach, cos * reach, -0.1f * v - 0.12f * v * v);
         }
         Mesh.Bones = Rig.Near(2, name, name + "edge");
         Mesh.Smooth = 60;
-        Mesh.Grid(9, 6, (u, v) => At(1 - u, v), 0.008f, (u, v) => v > 0.95f ? Cream : v > 0.78f ? Dusk : v > 0.6f ? Rose : Tint.Mix(Dusk, Amber, 0.35f + 0.5f * v));
+        Mesh.Grid(10, 6, (u, v) => At(1 - u, v), 0.008f, (u, v) => v > 0.95f ? Cream : v > 0.78f ? Dusk : v > 0.6f ? Rose : Tint.Mix(Dusk, Amber, 0.35f + 0.5f * v));
         Mesh.Material = "glow";
         var heart = At(0.42f, 0.66f);
         foreach (var behind in (ReadOnlySpan<float>)[0.012f, -0.022f])
