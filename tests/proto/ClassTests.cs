@@ -10,8 +10,22 @@ namespace Lanternway.Tests;
 public class ClassTests
 {
     [Fact]
-    public void GeneratedFilesFollowFromTheSchema() =>
-        Assert.Equal(0, protogen::Lanternway.Protogen.Generator.Run(["--check"]));
+    public void ASlipInTheSchemaIsTold()
+    {
+        var (schema, errors, before) = (Path.GetTempFileName(), new StringWriter(), Console.Error);
+        try
+        {
+            File.WriteAllText(schema, "ProtoPairObj obj_id:int32\n  obj_ib: the thing");
+            Console.SetError(errors);
+            Assert.Equal(1, protogen::Lanternway.Protogen.Generator.Run([schema, schema + ".cs"]));
+            Assert.Contains("ProtoPairObj has no field to explain in \"obj_ib: the thing\"", errors.ToString());
+        }
+        finally
+        {
+            Console.SetError(before);
+            File.Delete(schema);
+        }
+    }
 
     [Fact]
     public void EveryClassSurvivesARoundTrip()

@@ -3,7 +3,7 @@ using Lanternway.Proto;
 
 namespace Lanternway.Protogen;
 
-/// <summary>Writes the C# source of one generated file.</summary>
+/// <summary>Writes the C# source of all classes.</summary>
 static class ClassWriter
 {
     const string Head = """

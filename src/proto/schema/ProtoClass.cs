@@ -3,14 +3,11 @@ using System.Globalization;
 namespace Lanternway.Proto;
 
 /// <summary>One record or message class, as the schema declares it.</summary>
-public sealed class ProtoClass(string name, string file, IReadOnlyList<ProtoFieldInfo> fields)
+public sealed class ProtoClass(string name, IReadOnlyList<ProtoFieldInfo> fields)
 {
     const int PrefixLength = 5; // "Proto" or "proto"
 
     public string Name { get; } = name;
-
-    /// <summary>The generated file that holds the class, without its ending.</summary>
-    public string File { get; } = file;
 
     /// <summary>The fields in wire order: field number n is at index n - 1.</summary>
     public IReadOnlyList<ProtoFieldInfo> Fields { get; } = fields;

@@ -6,24 +6,22 @@ public static class Schema
     public static List<ProtoClass> Parse(string text)
     {
         var classes = new List<ProtoClass>();
-        string file = "";
         foreach (var line in text.AsSpan().EnumerateLines())
         {
             if (line.IsWhiteSpace()) continue;
-            if (line.StartsWith("## ")) file = line[3..line.IndexOf(':')].ToString();
-            else if (line[0] == '#') continue;
+            if (line[0] == '#') continue;
             else if (line[0] == ' ') Explain(classes[^1], line.Trim());
-            else classes.Add(ParseClass(line.ToString(), file));
+            else classes.Add(ParseClass(line.ToString()));
         }
         return classes;
     }
 
-    static ProtoClass ParseClass(string line, string file)
+    static ProtoClass ParseClass(string line)
     {
         var words = line.Split(' ');
         var fields = new ProtoFieldInfo[words.Length - 1];
         for (int i = 0; i < fields.Length; i++) fields[i] = ParseField(i + 1, words[i + 1]);
-        return new ProtoClass(words[0], file, fields);
+        return new ProtoClass(words[0], fields);
     }
 
     static ProtoFieldInfo ParseField(int number, string word)
