@@ -61,14 +61,16 @@ public sealed class Publisher(PublishOptions options)
         var changed = WriteList("all_android.data", all) | WriteList("modulePackResource_android.data", packed);
 
         var version = Version(changed);
-        Write(Path.Combine(Served, "version_android.txt"), $"res={version}\nprog={Program}");
+        WriteSigned("version_android.txt", Encoding.UTF8.GetBytes($"res={version}\nprog={Program}"));
         Write(Path.Combine(Cdn, "wqResources", "res_path.txt"), $"{Channel},{Root}");
         return version;
     }
 
-    bool WriteList(string name, string text)
+    bool WriteList(string name, string text) => WriteSigned(name, Gzip.Pack(text));
+
+    bool WriteSigned(string name, byte[] bytes)
     {
-        var (file, bytes) = (Path.Combine(Served, name), Gzip.Pack(text));
+        var file = Path.Combine(Served, name);
         if (options.Key != null) AtomicFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
         return WriteIfNew(file, bytes);
     }

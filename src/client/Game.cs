@@ -12,6 +12,7 @@ public static class Game
     {
         if (options.Package != null) App.DataPath = Path.GetFullPath(options.Package);
         if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
+        using var claim = Claim();
         if (Missing(options) is { } what)
         {
             Console.Error.WriteLine(what);
@@ -30,6 +31,20 @@ public static class Game
         {
             StoredSettings.Flush();
             Display.Close();
+        }
+    }
+
+    /// <summary>Two games in one folder would overwrite each other's records and settings: a second one gets a folder beside it.
+    /// The system lets go of it, however the program ends.</summary>
+    static FileStream Claim()
+    {
+        const int Most = 100;
+        var folder = Path.TrimEndingDirectorySeparator(App.PersistentPath);
+        for (var i = 2; ; i++)
+        {
+            Directory.CreateDirectory(App.PersistentPath);
+            try { return new(Path.Combine(App.PersistentPath, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+            catch (IOException) when (i < Most) { App.PersistentPath = $"{folder}-{i}"; }
         }
     }
 

@@ -13,6 +13,9 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     // A byte field may declare more bytes than follow; the rest is zeros, up to this many.
     const int MaxMissing = 64 * 1024;
 
+    // No honest body comes near these; a hostile one would fill the memory, or stop whoever shows it. What is beyond isn't read.
+    const int MostElements = 20_000, MostText = 16 * 1024;
+
     const int Varint = 0, Fixed8 = 1, Delimited = 2, Fixed4 = 5;
 
     readonly ReadOnlySpan<byte> _body = body;
@@ -22,6 +25,8 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
 
     // Nested records at fields up to this number may already be in somebody's hands: a value for them needs a new one.
     int _taken;
+
+    int _elements; // of all lists
 
     readonly int Left => _end - _position;
 
@@ -98,18 +103,21 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
 
     public void Read(List<int> values)
     {
+        if (IsFull()) return;
         MakeRoom(values);
         values.Add((int)ReadVarint());
     }
 
     public void Read(List<long> values)
     {
+        if (IsFull()) return;
         MakeRoom(values);
         values.Add((long)ReadVarint());
     }
 
     public void Read(List<string> values)
     {
+        if (IsFull()) return;
         MakeRoom(values);
         values.Add(ReadText());
     }
@@ -117,11 +125,20 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     /// <summary>Reads into <paramref name="value"/> and adds it; an empty element adds nothing to the list.</summary>
     public void Read<T>(List<T> values, T value) where T : ProtoMessage
     {
+        if (IsFull()) return;
         MakeRoom(values);
         int length = ReadLength();
         if (length <= 0) return;
         values.Add(value);
         ReadRecord(value, length);
+    }
+
+    /// <summary>Counts one more element; one too many ends the record.</summary>
+    bool IsFull()
+    {
+        if (++_elements <= MostElements) return false;
+        _position = _end;
+        return true;
     }
 
     void ReadRecord(ProtoMessage record, int length)
@@ -137,7 +154,9 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     string ReadText()
     {
         int length = ReadLength();
-        return length > 0 ? Encoding.UTF8.GetString(Take(length)) : "";
+        if (length <= 0) return "";
+        var bytes = Take(length);
+        return Encoding.UTF8.GetString(bytes.Length > MostText ? bytes[..MostText] : bytes);
     }
 
     // Lists arrive as one run of elements, each with its own key. Counting the run first gives the list its final
@@ -156,7 +175,7 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
         while (Next(out _) && _key == key);
         _position = start;
         _key = key;
-        values.Capacity = count;
+        values.Capacity = Math.Min(count, MostElements);
     }
 
     // Lengths keep the low 32 bits of their varint; below 1 means empty.

@@ -11,12 +11,13 @@ sealed class BlackBars
 
     public BlackBars(Sheet sheet)
     {
-        _upper = Bar(sheet, Hidden);
-        _lower = Bar(sheet, -Hidden);
+        _upper = Bar(sheet.At(0, 1, "upper"), Hidden);
+        _lower = Bar(sheet.At(0, -1, "lower"), -Hidden);
     }
 
-    static float Hidden => (UIRoot.ScreenHeight + Height) / 2;
-    static float Shown => (UIRoot.ScreenHeight - Height) / 2;
+    // In the smallest screen; the sheets move out with the edges of a larger one.
+    static float Hidden => (MapConfig.DEFAULT_HEIGHT + Height) / 2;
+    static float Shown => (MapConfig.DEFAULT_HEIGHT - Height) / 2;
 
     static Node Bar(Sheet sheet, float y) => sheet.Box("bar", 0, y, 4000, Height, new(0, 0, 0, 1)).Node;
 

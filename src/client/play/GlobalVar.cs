@@ -70,5 +70,5 @@ public static class GlobalVar
     public static long cur_tick { get => Session.Now.Tick; set => Session.Now.Tick = value; }
 
     /// <summary>The same as local time.</summary>
-    public static DateTime serverTime => DateTime.UnixEpoch.ToLocalTime().AddSeconds(cur_tick);
+    public static DateTime serverTime => DateTimeOffset.FromUnixTimeSeconds(cur_tick).LocalDateTime;
 }

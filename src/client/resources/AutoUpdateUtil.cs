@@ -78,7 +78,7 @@ public static class AutoUpdateUtil
     public static void addFileToLocalDic(AutoUpdateVo? record)
     {
         if (record == null) return;
-        record.isSave = true;
+        (record.isSave, record.isDamaged) = (true, false);
         allFilesDic[record.file] = record;
     }
 

@@ -13,6 +13,9 @@ public sealed class AutoUpdateVo
     /// <summary>The file lies in the resource root.</summary>
     public bool isSave;
 
+    /// <summary>The stored file turned out to be unusable: it is read from the server until it is replaced.</summary>
+    public bool isDamaged;
+
     /// <summary>The module pack that the file belongs to; empty for all others.</summary>
     public string type = "";
 

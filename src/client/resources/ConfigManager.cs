@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
 using System.Text;
+using System.Text.Json;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
@@ -80,7 +81,7 @@ public sealed class ConfigManager
 
     void ReadList(string text)
     {
-        foreach (var name in text.Split(',').Distinct()) _waiting.Enqueue(name);
+        foreach (var name in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Distinct()) _waiting.Enqueue(name);
         _fileCount = _waiting.Count;
         _hasList = true;
     }
@@ -119,7 +120,7 @@ public sealed class ConfigManager
     void Store(LoadRequest request, object? _)
     {
         var table = Take(request);
-        if (table == null || table is byte[] packed && Unpack(packed) == null)
+        if (table switch { byte[] packed => Unpack(packed) == null, string text => !IsWhole(text), _ => true })
         {
             LoadManager.getInstance().reject(request.url);
             Fail(request);
@@ -133,8 +134,21 @@ public sealed class ConfigManager
     void Fail(LoadRequest request)
     {
         var name = NameOf(request);
-        if (_loading.Contains(name) && jsonList.Contains(name)) _failed.Add(name);
+        if (_loading.Contains(name)) _failed.Add(name);
         Finish(name);
+    }
+
+    /// <summary>The scripts' tables are scripts or JSON. A damaged one would be found out only in the middle of the start.</summary>
+    static bool IsWhole(string text)
+    {
+        if (text.AsSpan().TrimStart() is not ['{' or '[', ..]) return !string.IsNullOrWhiteSpace(text);
+        try
+        {
+            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
+            while (reader.Read()) { }
+            return true;
+        }
+        catch (JsonException) { return false; }
     }
 
     static string NameOf(LoadRequest request) => Path.GetFileNameWithoutExtension(request.url);

@@ -15,6 +15,8 @@ sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUp
     /// <summary>A listed file that now lies in the resource root.</summary>
     public bool IsStored { get; private set; }
 
+    public bool IsStorageAtFault { get; private set; }
+
     public bool IsHeavy => record != null || fileType is not (LoadFileType.TXT or LoadFileType.LUA or LoadFileType.JSON or LoadFileType.BINARY);
 
     public LoadContent Read()
@@ -35,8 +37,8 @@ sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUp
     {
         if (!SafeFiles.Matches(bytes, listed.size, listed.md5)) Fault = "it is not what the file list announces";
         else if (SafeFiles.Below(UrlManager.getLocalResourcePath(), listed.file) is not { } path) Fault = $"{listed.file} leaves the resource folder";
-        else IsStored = SafeFiles.Write(path, bytes);
-        if (Fault == null && !IsStored && fileType == LoadFileType.BACK_B) Fault = "it can't be stored";
+        else IsStorageAtFault = !(IsStored = SafeFiles.Write(path, bytes));
+        if (IsStorageAtFault && fileType == LoadFileType.BACK_B) Fault = "it can't be stored";
     }
 
     void Fill(byte[] file)

@@ -194,12 +194,14 @@ public sealed class LoadManager
     /// <summary>Forgets a result without unloading it, for whoever goes on using it.</summary>
     public void forget(string url) => _results.Remove(url);
 
-    /// <summary>Takes back a file that turned out to be damaged: the next one to ask gets it anew, from elsewhere if it was a
-    /// downloaded copy.</summary>
+    /// <summary>Takes back a file that turned out to be damaged: the next one to ask gets it anew. A downloaded copy is fetched
+    /// again as it was listed, and replaced.</summary>
     public void reject(string url)
     {
         if (_results.TryGetValue(url, out var result) && !result.haveEle()) _results.Remove(url);
-        AutoUpdateUtil.allFilesDic.Remove(url);
+        if (!AutoUpdateUtil.allFilesDic.TryGetValue(url, out var record)) return;
+        record.isDamaged = true;
+        AutoUpdateUtil.modelUpdateListDic.TryAdd(url, record);
     }
 
     /// <summary>Whether somebody still waits to be called back for this result.</summary>

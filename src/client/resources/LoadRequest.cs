@@ -21,6 +21,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     UrlStruct? _source;
     string? _realUrl;
     WebRequest? _web;
+    string? _refusal;
     AutoUpdateVo? _record;
     Task<LoadContent>? _content;
     LoadFileType _contentType;
@@ -61,20 +62,32 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     public void startLoad()
     {
         _startTime = Clock.Game;
-        if (!isReal && UrlManager.LeavesRoot(url)) return;
-        var address = requestURl;
-        if (_source?.type == UrlStruct.Server)
+        if (!isReal && UrlManager.LeavesRoot(url))
         {
-            address += "?v=" + AutoUpdateUtil.versionResourceServer;
-            if (!UrlManager.serverRes) _record = AutoUpdateUtil.modelUpdateListDic.GetValueOrDefault(url);
+            _refusal = $"{url} leaves the resource folder";
+            return;
+        }
+        var address = requestURl;
+        if (_source?.type == UrlStruct.Server) address += "?v=" + AutoUpdateUtil.versionResourceServer;
+        if (_source?.type == UrlStruct.Server && !UrlManager.serverRes)
+        {
+            _record = AutoUpdateUtil.modelUpdateListDic.GetValueOrDefault(url);
+            if (_record == null && UrlManager.ListKey.Length > 0)
+            {
+                _refusal = $"{url} is in no signed list, so the server's isn't used";
+                return;
+            }
         }
         _web = WebRequest.Get(address);
     }
 
+    /// <summary>It came, and there was no room to keep it.</summary>
+    internal bool IsStorageAtFault => _content is { IsCompleted: true, Result.IsStorageAtFault: true };
+
     /// <summary>Looks at the transfer, and at the reading of what it brought.</summary>
     public LoadState Check()
     {
-        if (_web == null) return Fail($"{url} leaves the resource folder");
+        if (_web == null) return Fail(_refusal!);
         if (!_web.IsDone) return Clock.Game - _startTime > TIME_OUT ? GiveUp() : LoadState.Running;
         if (_web.Error is { } error) return FailLoad(error);
         if (_content == null || _contentType != fileType) Read();

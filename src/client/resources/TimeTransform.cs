@@ -99,7 +99,7 @@ public sealed class TimeTransform
     /// <summary>The last minute of the day on which a time of so many seconds ends.</summary>
     public string abortSeconds(int s)
     {
-        var end = DateTime.Today + TimeZoneInfo.Local.GetUtcOffset(DateTime.UnixEpoch) + TimeSpan.FromSeconds(s);
+        var end = DateTime.Today + TimeZoneInfo.Local.GetUtcOffset(DateTime.Now) + TimeSpan.FromSeconds(s);
         return end.ToString(Word(41), CultureInfo.InvariantCulture) + " 23" + Word(HourWord) + "59" + Word(MinuteWord);
     }
 
@@ -123,12 +123,9 @@ public sealed class TimeTransform
     public string GetUnix() => Math.Round((DateTime.UtcNow - DateTime.UnixEpoch).TotalSeconds).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>Calendar days between two moments.</summary>
-    public double GetDiffDays(long front, long after, int gmt) => (Now(after).Date - Now(front).Date).TotalDays;
+    public double GetDiffDays(long front, long after, int gmt) => (Local(after).Date - Local(front).Date).TotalDays;
 
-    static DateTime Now(long unix) => DateTimeOffset.FromUnixTimeSeconds(unix).LocalDateTime;
-
-    // With the zone's offset of 1970: stored texts were made that way.
-    static DateTime Local(long unix) => DateTime.UnixEpoch.ToLocalTime().AddSeconds(unix);
+    static DateTime Local(long unix) => DateTimeOffset.FromUnixTimeSeconds(unix).LocalDateTime;
 
     static string Written(string unix, string format) =>
         Local(long.Parse(unix, CultureInfo.InvariantCulture)).ToString(format, CultureInfo.InvariantCulture);

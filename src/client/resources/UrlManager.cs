@@ -118,7 +118,7 @@ public static class UrlManager
 
         // A client that came without a list reads everything from its package.
         if (held == null) return AutoUpdateUtil.allFilesInlayDic.Count > 0 ? UrlStruct.Server : UrlStruct.Package;
-        if (pack != null && pack.md5 != held.md5) return UrlStruct.Server;
+        if (pack != null && pack.md5 != held.md5 || local is { isDamaged: true }) return UrlStruct.Server;
         if (local == null) return UrlStruct.Package;
         if (pack != null || packaged == null) return UrlStruct.Local;
         return local.version < packaged.version || local.md5 == packaged.md5 ? UrlStruct.Package : UrlStruct.Local;

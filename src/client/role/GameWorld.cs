@@ -18,6 +18,9 @@ public sealed class GameWorld : IDisposable
 
     const float GroundReach = 500;
 
+    // The screen's measures are rounded.
+    const float ClickMargin = 4;
+
     MapLoader? _maps;
     Vector2 _pressed;
     double _lastTap = double.NegativeInfinity;
@@ -86,6 +89,7 @@ public sealed class GameWorld : IDisposable
         MainWinUtil.init();
         var (x, y) = (MapConfig.V_width / 2, MapConfig.V_height / 2);
         (_viewWidth, _viewHeight) = (x * 2, y * 2);
+        FitClickLayer();
         foreach (var (name, place) in new (string, Vector2)[]
         {
             ("topLeft", new(-x, y)), ("topRight", new(x, y)), ("topMiddle", new(0, y)),
@@ -102,10 +106,16 @@ public sealed class GameWorld : IDisposable
     {
         if (ContainerUtil.getConainer("mapClick") is not { } layer) return;
         var box = layer.GetOrAdd<BoxCollider>();
-        (box.IsTrigger, box.Center, box.Size) = (true, new(0, 0, 30), new(1500, 1000, 0));
+        (box.IsTrigger, box.Center) = (true, new(0, 0, 30));
         MapView.Now.Taps = box;
+        FitClickLayer();
         EventListener.Get(layer).Pressed = OnPress;
         GameScripts.Call("MapClick.init");
+    }
+
+    void FitClickLayer()
+    {
+        if (MapView.Now.Taps is { } layer && layer.Exists()) layer.Size = new(_viewWidth + ClickMargin, _viewHeight + ClickMargin, 0);
     }
 
     void OnPress(Node _, bool isPressed)

@@ -26,10 +26,15 @@ public sealed class CodeUpdate : Component
         yield return Read(UrlManager.GetInlayFilePath("sdkConfig.txt"), static text => SDKInterface.SdkConfig = text);
         SDKPlatform.Init();
         yield return Read(UrlManager.GetInlayFilePath("serverAddress.txt"), GetServerAddress);
-        yield return Read($"{UrlManager.GetServerFilePath("/res_path.txt")}?r={DateTime.Now.Ticks}", text => _paths = text);
+        yield return ReadPaths(text => _paths = text);
         GetResPath();
         gotoAutoUpdate();
     }
+
+    static IEnumerator ReadPaths(Action<string> take) => Read($"{UrlManager.GetServerFilePath("/res_path.txt")}?r={DateTime.Now.Ticks}", take);
+
+    /// <summary>Asks again where the server keeps its files, for a start that could not reach it.</summary>
+    internal static IEnumerator FindServerRoot() => ReadPaths(TakeRoot);
 
     static IEnumerator Read(string address, Action<string> take) => Needed.Fetch(address, bytes => take(Encoding.UTF8.GetString(bytes)));
 
@@ -63,7 +68,12 @@ public sealed class CodeUpdate : Component
 
     void GetResPath()
     {
-        if (_paths != null && SDKPlatform.ChannelID is { } channel && FindRoot(_paths, channel) is { } root) UrlManager.serverRootPath = root;
+        if (_paths != null) TakeRoot(_paths);
+    }
+
+    static void TakeRoot(string paths)
+    {
+        if (SDKPlatform.ChannelID is { } channel && FindRoot(paths, channel) is { } root) UrlManager.serverRootPath = root;
         ServerConfig.isTiShen = UrlManager.serverRootPath.Contains("hexie", StringComparison.Ordinal);
     }
 

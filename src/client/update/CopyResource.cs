@@ -41,14 +41,14 @@ public sealed class CopyResource : Component
     static bool IsComplete()
     {
         if (Done.Count == 0 && File.Exists(ListPath))
-            foreach (var file in File.ReadLines(ListPath)) Add(file);
-        var version = File.Exists(SignPath) ? FileLists.Number(File.ReadAllText(SignPath)) : 0;
-        if (version == AutoUpdateUtil.inlayResourceVersion) return true;
-        if (version == 0) return false;
-        // The copies are of an older program: they are made anew, one by one.
-        Done.Clear();
-        AutoUpdateUtil.allFilesUnzipDic.Clear();
-        SafeFiles.Delete(ListPath);
+        {
+            // The copies of an older program are made anew, one by one.
+            var list = File.ReadAllLines(ListPath);
+            if (FileLists.Number(list.FirstOrDefault("")) == AutoUpdateUtil.inlayResourceVersion)
+                foreach (var file in list.Skip(1)) Add(file);
+            else SafeFiles.Delete(ListPath);
+        }
+        if (File.Exists(SignPath) && FileLists.Number(File.ReadAllText(SignPath)) == AutoUpdateUtil.inlayResourceVersion) return true;
         SafeFiles.Delete(SignPath);
         return false;
     }
@@ -99,7 +99,8 @@ public sealed class CopyResource : Component
         }
     }
 
-    static void save() => AutoUpdateUtil.Write(ListPath, string.Concat(Done.Select(static file => file + "\n")));
+    /// <summary>The version of the package first, then the files that were made of it.</summary>
+    static void save() => AutoUpdateUtil.Write(ListPath, $"{AutoUpdateUtil.inlayResourceVersion}\n" + string.Concat(Done.Select(static file => file + "\n")));
 
     internal static void Reset()
     {

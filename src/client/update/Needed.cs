@@ -62,14 +62,14 @@ static class Needed
         else Take(request.Bytes, take, address);
     }
 
-    /// <summary>Hands on a packed list if it is the server's own. A list and its signature of two versions don't fit, either;
-    /// the next attempt gets both anew.</summary>
-    public static IEnumerator TakeList(string list, byte[] packed, Action<byte[]> take)
+    /// <summary>Hands on a list, or the versions, if they are the server's own. A file and its signature of two versions don't
+    /// fit, either; the next attempt gets both anew.</summary>
+    public static IEnumerator TakeSigned(string list, byte[] packed, Action<byte[]> take)
     {
         if (UrlManager.ListKey.Length > 0)
         {
             byte[] signature = [];
-            yield return Fetch($"{UrlManager.GetServerFilePath(list)}.sig?v={AutoUpdateUtil.versionResourceServer}", bytes => signature = bytes);
+            yield return Fetch($"{UrlManager.GetServerFilePath(list)}.sig?r={DateTime.Now.Ticks}", bytes => signature = bytes);
             if (!IsSigned(packed, signature))
             {
                 Log.Error($"{list} has no valid signature, so it isn't used");

@@ -10,12 +10,17 @@ public static class UpdateResourceBackground
 {
     const int SaveEvery = 50;
 
+    /// <summary>Fixed steps between two looks at a full disk.</summary>
+    const int RoomPause = 900;
+
+    const string DiskFull = "磁碟空間不足，資源下載已暫停，有空間後會自動繼續。";
+
     /// <summary>Maps that every player sees first: a completion sign without them is not believed.</summary>
     static readonly string[] Samples = ["/maps/s10600/10600bg.jpg", "/maps/s10100/10100bg.png"];
 
     static readonly List<AutoUpdateVo> Queue = [];
     static int _next, _finished;
-    static bool _isPrepared, _isLoading, _hasSkipped;
+    static bool _isPrepared, _isLoading, _hasSkipped, _isDiskFull;
 
     // Bytes: of all packs, of what was there when the queue was built last, of what came since, and of what it is held against.
     static long _allResourceSize, _loaderSize, _currentLoadSize, _totalLoadSize;
@@ -48,7 +53,7 @@ public static class UpdateResourceBackground
             const string list = "/modulePackResource_android.data";
             byte[]? packed = null;
             yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes);
-            if (packed != null) yield return Needed.TakeList(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), AutoUpdateUtil.versionResourceServer));
+            if (packed != null) yield return Needed.TakeSigned(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), AutoUpdateUtil.versionResourceServer));
         }
         yield return Needed.Insist(Fetch, () => packs != null);
         Enqueue(packs!.Value.Order, packs.Value.Files);
@@ -87,7 +92,7 @@ public static class UpdateResourceBackground
     // ---- pause and go on
 
     /// <summary>A file on its way still arrives.</summary>
-    public static void pauseToUpdate() => AutoUpdateUtil.isUpdatingBg = false;
+    public static void pauseToUpdate() => AutoUpdateUtil.isUpdatingBg = _isDiskFull = false;
 
     /// <summary>Marks the download as unfinished and leaves it paused.</summary>
     public static void onConfirm() => AutoUpdateUtil.isUpdatingBg = AutoUpdateUtil.isUpdatingBgOver = false;
@@ -152,8 +157,28 @@ public static class UpdateResourceBackground
     static void loadItemErrorHandler(LoadRequest request)
     {
         _isLoading = false;
+        if (request.IsStorageAtFault)
+        {
+            WaitForRoom();
+            return;
+        }
         if (!request.isTimeOut) Skip();
         beginUpdate();
+    }
+
+    /// <summary>Every further file would be fetched for nothing. The same one is tried again now and then.</summary>
+    static void WaitForRoom()
+    {
+        if (!AutoUpdateUtil.isUpdatingBg) return;
+        AutoUpdateUtil.isUpdatingBg = false;
+        if (!_isDiskFull) GameState.Notice(DiskFull);
+        _isDiskFull = true;
+        FrameTimerManager.getInstance().add("diskFull", RoomPause, 1, GoOn);
+    }
+
+    static void GoOn()
+    {
+        if (_isDiskFull) onConfirmContinue();
     }
 
     /// <summary>The game still gets the file from the server when it needs it, and the next start tries again.</summary>
@@ -184,7 +209,7 @@ public static class UpdateResourceBackground
     {
         Queue.Clear();
         _next = _finished = 0;
-        _isPrepared = _isLoading = _hasSkipped = false;
+        _isPrepared = _isLoading = _hasSkipped = _isDiskFull = false;
         _allResourceSize = _loaderSize = _currentLoadSize = _totalLoadSize = 0;
     }
 }

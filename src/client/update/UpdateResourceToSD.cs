@@ -30,12 +30,21 @@ public sealed class UpdateResourceToSD : Component
         Node.Get<UpdateApk>()!.ResourceVersionCompare(_packagedVersions);
     }
 
-    static IEnumerator ReadServerVersions() => Needed.Fetch($"{AutoUpdateUtil.getServerVersionPath()}?r={DateTime.Now.Ticks}", static bytes =>
+    static IEnumerator ReadServerVersions()
+    {
+        // Without a network at the start nobody could tell where this server keeps its files.
+        if (UrlManager.serverRootPath.Length == 0) yield return CodeUpdate.FindServerRoot();
+        byte[]? versions = null;
+        yield return Needed.Fetch($"{AutoUpdateUtil.getServerVersionPath()}?r={DateTime.Now.Ticks}", bytes => versions = bytes);
+        if (versions != null) yield return Needed.TakeSigned("/version_android.txt", versions, TakeVersions);
+    }
+
+    static void TakeVersions(byte[] bytes)
     {
         var text = Encoding.UTF8.GetString(bytes);
         AutoUpdateUtil.versionResourceServer = FileLists.NumberOfKey(text, 0) ?? AutoUpdateUtil.versionResourceServer;
         AutoUpdateUtil.versionProgramServer = FileLists.NumberOfKey(text, 1) ?? AutoUpdateUtil.versionProgramServer;
-    });
+    }
 
     IEnumerator ReadPackagedVersions() => Needed.Fetch(UrlManager.GetInlayFilePath("unPackageVersion.txt"), bytes =>
     {

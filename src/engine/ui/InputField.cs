@@ -228,14 +228,24 @@ public sealed class InputField : Component
     {
         var room = Room;
         var caret = ShownCaret;
-        _first = Math.Min(_first, caret);
-        while (_first < caret && Label.WidthOf(text.AsSpan(_first, caret - _first)) > room) _first++;
-        while (_first > 0 && Label.WidthOf(text.AsSpan(_first - 1)) <= room) _first--;
+        bool Fits(int from, int to) => room == float.MaxValue || Label.WidthOf(text.AsSpan(from, to - from)) <= room;
+        _first = Smallest(Math.Min(_first, caret), caret, from => Fits(from, caret));
+        _first = Smallest(0, _first, from => Fits(from, text.Length));
         if (_first > 0 && _first < text.Length && char.IsLowSurrogate(text[_first])) _first++;
-        var end = text.Length;
-        if (room < float.MaxValue)
-            while (end > _first + 1 && Label.WidthOf(text.AsSpan(_first, end - _first)) > room) end--;
+        var end = text.Length - Smallest(0, Math.Max(0, text.Length - _first - 1), cut => Fits(_first, text.Length - cut));
         return _first == 0 && end == text.Length ? text : text[_first..end];
+    }
+
+    /// <summary>The first number that holds, where all above it do; the last one when none does. Long texts take a few looks.</summary>
+    static int Smallest(int low, int high, Func<int, bool> holds)
+    {
+        while (low < high)
+        {
+            var middle = (low + high) / 2;
+            if (holds(middle)) high = middle;
+            else low = middle + 1;
+        }
+        return low;
     }
 
     /// <summary>The width of a field that has one line; those with more of them wrap.</summary>

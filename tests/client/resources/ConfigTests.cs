@@ -60,7 +60,7 @@ public sealed class ConfigTests : IDisposable
     {
         Put("files.data", Sandbox.Gzip(list));
         Put("common.data", Sandbox.Gzip("""{ "dead_time": { "value": 10 } }"""));
-        _box.Put("/configs/entry_item.lua", "{}");
+        foreach (var name in "a b c d e f g h i j k l m n o p q r s t entry_item".Split(' ')) _box.Put($"/configs/{name}.lua", "{}");
         Tables.init();
         Tables.init();
         Until(() => Tables.inited);
@@ -84,19 +84,22 @@ public sealed class ConfigTests : IDisposable
         StaysSo();
     }
 
-    // A table that the client reads itself has to come; "" stands for a file that isn't there.
+    // "" stands for a file that isn't there.
     [Theory]
     [InlineData("lang.data", "")]
     [InlineData("files.data", "")]
     [InlineData("files.data", "<html>")]
     [InlineData("common.data", "")]
     [InlineData("common.data", "half")]
+    [InlineData("entry_item.lua", "")]
+    [InlineData("entry_item.lua", "half")]
     public void What_is_missing_or_damaged_is_asked_for_again(string name, string content)
     {
         var good = new Dictionary<string, byte[]>
         {
             ["lang.data"] = Sandbox.Gzip("1=one"), ["files.data"] = Sandbox.Gzip("common,entry_item"),
             ["common.data"] = Sandbox.Gzip("{ \"a\": " + string.Join(", ", Enumerable.Range(1, 5).Select(i => $"\"{i}\"")) + "}"),
+            ["entry_item.lua"] = "{ \"101\": { \"name\": \"lamp\" } }"u8.ToArray(),
         };
         foreach (var (file, bytes) in good) Put(file, bytes);
         if (content == "") File.Delete(_box.Package + "/configs/" + name);

@@ -57,6 +57,17 @@ public sealed class UnpackingTests : IDisposable
     }
 
     [Fact]
+    public void Copies_of_an_interrupted_pass_do_not_outlive_their_package()
+    {
+        Begin(5);
+        UpdateSite.Until(static () => File.Exists(Unpacked + "/unZiplist.txt"));
+        File.WriteAllText($"{Unpacked}/maps/{Files - 1}.mapData", "old");
+        Begin(6);
+        UpdateSite.Until(() => AutoUpdateUtil.isUnzipOver);
+        Assert.True(IsWhole(Files - 1));
+    }
+
+    [Fact]
     public void A_file_that_fails_is_tried_again_at_the_next_start()
     {
         var lost = _box.Package + "/maps/3.mapData";

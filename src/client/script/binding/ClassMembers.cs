@@ -21,6 +21,7 @@ sealed class ClassMembers
     [
         (typeof(App), nameof(App.DataPath)), (typeof(App), nameof(App.PersistentPath)),
         (typeof(UrlManager), nameof(UrlManager.ListKey)), (typeof(UrlManager), nameof(UrlManager.ChecksDigests)),
+        (typeof(UrlManager), nameof(UrlManager.serverRes)),
     ];
 
     readonly Type _type;
