@@ -22,14 +22,17 @@ var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 // The realm is on this machine, where no proxy finds it.
 HttpClient.DefaultProxy = new WebProxy();
 
-// Any free ports, since another game may be running. Nothing here may await: the window has to stay on the thread that the
-// program began on.
-var servers = new RealmOptions { Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
+// Any free ports. Nothing here may await: the window has to stay on the thread that the program began on.
+var servers = new RealmOptions
+{
+    Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = static line => Console.WriteLine("realm: " + line),
+};
 UrlManager.HeadPictureSalt = servers.PictureSalt;
-var realm = RealmServer.Start(servers).GetAwaiter().GetResult();
+using var key = Key(Path.Combine(home, "list.key"));
+UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+var realm = Open();
 try
 {
-    Publish($"127.0.0.1:{realm.HttpPort}");
     options.Package ??= served;
     return Game.Run(options);
 }
@@ -40,7 +43,45 @@ catch (DisplayException e)
 }
 finally
 {
-    realm.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(3));
+    realm?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(3));
+}
+
+// This game's realm, or null when it joins that of another game, which has the roles already.
+RealmServer? Open()
+{
+    var address = Path.Combine(roles, "address");
+    for (var isTold = false; ; Thread.Sleep(200))
+    {
+        if (StartOwn() is { } own)
+        {
+            File.Delete(address);
+            Publish($"127.0.0.1:{own.HttpPort}");
+            File.WriteAllText(address, $"{own.HttpPort}");
+            return own;
+        }
+        if (!isTold) Console.WriteLine("Another game is running; this one joins its realm.");
+        isTold = true;
+        if (!File.Exists(address) || !int.TryParse(File.ReadAllText(address), out var port) || !Answers(port)) continue;
+        CodeUpdate.CentreHost = CodeUpdate.CdnHost = $"127.0.0.1:{port}";
+        return null;
+    }
+}
+
+RealmServer? StartOwn()
+{
+    try { return RealmServer.Start(servers).GetAwaiter().GetResult(); }
+    catch (RolesTakenException) { return null; }
+}
+
+// The other game may have ended without tidying up.
+static bool Answers(int port)
+{
+    try
+    {
+        using var knock = new System.Net.Sockets.TcpClient("127.0.0.1", port);
+        return true;
+    }
+    catch (System.Net.Sockets.SocketException) { return false; }
 }
 
 // The key that the file lists are signed with, made at the first start.
@@ -65,10 +106,8 @@ void Publish(string host)
 {
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
-    // Another game that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
+    // A tour that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
     CodeUpdate.CentreHost = CodeUpdate.CdnHost = host;
-    using var key = Key(Path.Combine(home, "list.key"));
-    UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
     var (_, files, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
     if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
 }

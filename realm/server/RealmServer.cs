@@ -7,13 +7,14 @@ namespace Lanternway.Realm;
 public sealed class RealmServer : IAsyncDisposable
 {
     readonly World _world;
+    readonly RoleStore _roles;
     readonly WebServer _web;
     readonly Door _gateway;
     readonly Door _main;
 
-    RealmServer(World world, WebServer web, Door gateway, Door main)
+    RealmServer(World world, RoleStore roles, WebServer web, Door gateway, Door main)
     {
-        (_world, _web, _gateway, _main) = (world, web, gateway, main);
+        (_world, _roles, _web, _gateway, _main) = (world, roles, web, gateway, main);
         Faults = new Faults(web.Faults, world, [gateway, main]);
     }
 
@@ -29,7 +30,8 @@ public sealed class RealmServer : IAsyncDisposable
     /// <summary>A thirtieth of a second, for realms that don't step by themselves.</summary>
     public Task Step() => _world.StepOnce();
 
-    /// <summary>Starts everything; fails when a port is taken, and leaves nothing running then.</summary>
+    /// <summary>Starts everything; fails when a port is taken or another realm keeps its roles there, and leaves nothing running
+    /// then.</summary>
     public static async Task<RealmServer> Start(RealmOptions options)
     {
         Directory.CreateDirectory(options.Data);
@@ -44,12 +46,13 @@ public sealed class RealmServer : IAsyncDisposable
             world.Port = main.Port;
             var web = await WebServer.Start(options, new CentreServer(options, tickets, roles, gateway.Port));
             world.Start();
-            return new RealmServer(world, web, gateway, main);
+            return new RealmServer(world, roles, web, gateway, main);
         }
         catch
         {
             if (gateway != null) await gateway.DisposeAsync();
             if (main != null) await main.DisposeAsync();
+            roles.Dispose();
             throw;
         }
     }
@@ -59,6 +62,7 @@ public sealed class RealmServer : IAsyncDisposable
         await _gateway.DisposeAsync();
         await _main.DisposeAsync();
         await _world.DisposeAsync();
+        _roles.Dispose();
         await _web.DisposeAsync();
     }
 }

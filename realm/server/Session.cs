@@ -16,6 +16,8 @@ sealed class Session(Peer peer)
     /// <summary>Set by the ticket.</summary>
     public string Account { get; set; } = "";
 
+    public bool IsKnown => Account.Length > 0;
+
     /// <summary>The listed server that the ticket is for.</summary>
     public int Server { get; set; }
 

@@ -12,6 +12,9 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public const float StepSeconds = 1f / 30;
 
     // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
+    const double KeepsEvery = 1;
+
+    double _nextKeep;
     long _lastMonster = 200_000_000, _lastDrop = 300_000_000;
     int _lastChat;
 
@@ -66,7 +69,18 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     /// <summary>Does something in the world's own turn. From any thread.</summary>
     public ValueTask Do(Action action) => _todo.Writer.WriteAsync(action);
 
-    public ValueTask Take(Session session, int id, byte[] body) => Do(() => Handle(session, id, body));
+    /// <summary>Ends when the request has been dealt with: a connection has one at a time here, or many large ones would fill the
+    /// memory.</summary>
+    public async ValueTask Take(Session session, int id, byte[] body)
+    {
+        var handled = new TaskCompletionSource(TaskCreationOptions.RunContinuationsAsynchronously);
+        await Do(() =>
+        {
+            Handle(session, id, body);
+            handled.SetResult();
+        });
+        await handled.Task;
+    }
 
     public ValueTask Leave(Session session) => Do(() => Entry.Leave(this, session));
 
@@ -115,6 +129,16 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     {
         double now = Now;
         foreach (var place in _places.Values) place.Step(now);
+        if (now < _nextKeep) return;
+        _nextKeep = now + KeepsEvery;
+        foreach (var hero in Heroes) KeepGains(hero);
+    }
+
+    /// <summary>What a player would miss is on disk at once; where the role stands and how it feels can wait.</summary>
+    static void KeepGains(Hero hero)
+    {
+        if (hero.Role.Scene != hero.Place.Scene.Id) hero.Keep();
+        else hero.Place.World.Roles.Save(hero.Role);
     }
 
     void Handle(Session session, int id, byte[] body)

@@ -108,6 +108,7 @@ public class EntryTests
             [0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], // shorter than its own header
             [255, 255, 255, 255, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0],
             [0, 0, 0, 127, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0, 0], // two gigabytes to come
+            [160, 134, 1, 0, 0, 0, 0, 0, 191, 216, 167, 0, 0, 0, 0, 0], // a heartbeat of 100 KB, from a stranger
             [12, 0, 0, 0, 0, 0, 0, 0, 167, 190, 161, 0, 0, 0, 0, 0], // 10600103 before the ticket
         ];
         foreach (var bytes in broken)
@@ -117,5 +118,30 @@ public class EntryTests
             await player.HearEnd();
         }
         Assert.Equal(0, (await other.Hear<Proto50600101>()).role_id);
+    }
+
+    [Fact]
+    public async Task RolesAreWrittenByOneRealmAndNoIdIsGivenTwice()
+    {
+        await using var realm = await PracticeRealm.Start();
+        await Assert.ThrowsAsync<RolesTakenException>(() => RealmServer.Start(new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0, GatewayPort = 0, GamePort = 0 }));
+        long first;
+        using (var anna = await Player.Enter(realm.Server, "anna")) first = anna.Id;
+        var file = Path.Combine(realm.Data, "roles", $"{first}.json");
+        await realm.Server.DisposeAsync();
+        File.WriteAllText(file, "{ damaged");
+        await realm.Again();
+        using var next = await Player.Enter(realm.Server, "anna");
+        Assert.Equal((first + 1, "{ damaged"), (next.Id, File.ReadAllText(file)));
+    }
+
+    [Fact]
+    public async Task WhatARoleGainsIsOnDiskAtOnce()
+    {
+        await using var realm = await PracticeRealm.Start();
+        using var anna = await Player.Enter(realm.Server, "anna");
+        anna.Say(new Proto11499999 { cmd_name = "item", param1 = 777, param2 = 3 });
+        var file = Path.Combine(realm.Data, "roles", $"{anna.Id}.json");
+        Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains("777"), TimeSpan.FromSeconds(10)));
     }
 }

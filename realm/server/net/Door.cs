@@ -9,6 +9,9 @@ sealed class Door : IAsyncDisposable
 {
     const int SilentSeconds = 30;
 
+    /// <summary>Whoever has shown no ticket by then is sent away.</summary>
+    static readonly TimeSpan StrangerPatience = TimeSpan.FromSeconds(20);
+
     static readonly TimeSpan Breath = TimeSpan.FromMilliseconds(50);
 
     readonly IPEndPoint _at;
@@ -75,6 +78,7 @@ sealed class Door : IAsyncDisposable
                 var served = new TaskCompletionSource();
                 _inside[session] = served.Task;
                 _ = Serve(session, served);
+                _ = DismissStranger(session, served.Task);
             }
             catch (OperationCanceledException)
             {
@@ -87,11 +91,17 @@ sealed class Door : IAsyncDisposable
         }
     }
 
+    static async Task DismissStranger(Session session, Task served)
+    {
+        await Task.WhenAny(served, Task.Delay(StrangerPatience));
+        if (!session.IsKnown) session.Peer.Reset();
+    }
+
     async Task Serve(Session session, TaskCompletionSource served)
     {
         try
         {
-            await session.Peer.Run((id, body) => _world.Take(session, id, body));
+            await session.Peer.Run((id, body) => _world.Take(session, id, body), () => session.IsKnown);
         }
         catch (InvalidDataException error)
         {

@@ -14,7 +14,7 @@ namespace Lanternway.Realm;
 sealed class Peer(Socket socket)
 {
     const int RequestHeader = 16, AnswerHeader = 8, LengthField = 4;
-    const int LongestBody = 1 << 20;
+    const int LongestBody = 1 << 20, LongestOfStranger = 4 << 10;
 
     // A client that doesn't read any more must not fill the memory.
     const int MostWaiting = 16 << 20;
@@ -59,7 +59,8 @@ sealed class Peer(Socket socket)
     }
 
     /// <summary>Hands on each request until the client leaves; a frame that can't be one ends the connection.</summary>
-    public async Task Run(Func<int, byte[], ValueTask> request)
+    /// <param name="isKnown">Whether the client has shown its ticket; a stranger has little to say.</param>
+    public async Task Run(Func<int, byte[], ValueTask> request, Func<bool> isKnown)
     {
         var sending = Write();
         try
@@ -69,7 +70,7 @@ sealed class Peer(Socket socket)
             while (await stream.ReadAtLeastAsync(header, RequestHeader, throwOnEndOfStream: false) == RequestHeader)
             {
                 int length = BinaryPrimitives.ReadInt32LittleEndian(header) - (RequestHeader - LengthField);
-                if (length is < 0 or > LongestBody) throw new InvalidDataException($"a frame of {length} bytes");
+                if (length < 0 || length > (isKnown() ? LongestBody : LongestOfStranger)) throw new InvalidDataException($"a frame of {length} bytes");
                 var body = length == 0 ? [] : new byte[length];
                 await stream.ReadExactlyAsync(body);
                 await request(BinaryPrimitives.ReadInt32LittleEndian(header.AsSpan(8)), body);

@@ -3,21 +3,32 @@ using System.Text.Json;
 
 namespace Lanternway.Realm;
 
-/// <summary>All roles, one file each. A file is written beside the old one and takes its name when it is whole.</summary>
-sealed class RoleStore
+/// <summary>All roles, one file each. A file is written beside the old one and takes its name when it is whole. One realm at a
+/// time has the folder: two would give the same id to different roles.</summary>
+sealed class RoleStore : IDisposable
 {
     const long FirstId = 10_000_001; // far from the ids of exits, people and monsters
 
     readonly string _folder;
     readonly Lock _lock = new(); // the server list asks from other threads
     readonly Dictionary<long, Role> _roles = [];
+    readonly Dictionary<long, byte[]> _saved = []; // what the files hold
+    readonly Action<string> _log;
+    readonly FileStream _claim;
+    long _last = FirstId - 1;
+    bool _isFailing;
 
+    /// <exception cref="RolesTakenException">Another realm has the folder.</exception>
     public RoleStore(string folder, Action<string> log)
     {
-        _folder = folder;
+        (_folder, _log) = (folder, log);
         Directory.CreateDirectory(folder);
+        try { _claim = new FileStream(Path.Combine(folder, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
+        catch (IOException taken) { throw new RolesTakenException(folder, taken); }
         foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
         {
+            // The id of a damaged file stays taken.
+            if (long.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out long id)) _last = Math.Max(_last, id);
             try
             {
                 if (JsonSerializer.Deserialize(File.ReadAllBytes(file), RoleJson.Default.Role) is { } role) _roles[role.Id] = role;
@@ -50,16 +61,30 @@ sealed class RoleStore
         Role role;
         lock (_lock)
         {
-            role = make(_roles.Count == 0 ? FirstId : _roles.Keys.Max() + 1);
+            role = make(++_last);
             _roles.Add(role.Id, role);
         }
         Save(role);
         return role;
     }
 
+    /// <summary>Writes a role if it has changed. A disk that refuses is told of, and tried again with the next save.</summary>
     public void Save(Role role)
     {
-        var file = Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json");
-        AsideFile.Write(file, JsonSerializer.SerializeToUtf8Bytes(role, RoleJson.Default.Role));
+        var bytes = JsonSerializer.SerializeToUtf8Bytes(role, RoleJson.Default.Role);
+        if (_saved.TryGetValue(role.Id, out var before) && before.AsSpan().SequenceEqual(bytes)) return;
+        try
+        {
+            AsideFile.Write(Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
+            _saved[role.Id] = bytes;
+            _isFailing = false;
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            if (!_isFailing) _log($"roles can't be saved: {error.Message}");
+            _isFailing = true;
+        }
     }
+
+    public void Dispose() => _claim.Dispose();
 }

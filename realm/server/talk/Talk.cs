@@ -10,7 +10,7 @@ static class Talk
 
     public static void Say(World world, Hero hero, Proto10200001 request)
     {
-        if (request.msg.Length > LongestText) return;
+        if (Math.Max(request.msg.Length, request.vcontent.Length) > LongestText) return;
         var said = new Proto80200001
         {
             server_id = hero.Role.Server,

@@ -99,7 +99,7 @@ sealed class FileServer(string root)
         var ends = header["bytes=".Length..].Split('-');
         if (ends.Length != 2 || !long.TryParse(ends[0], NumberStyles.None, CultureInfo.InvariantCulture, out long from)) return (0, size);
         bool hasEnd = long.TryParse(ends[1], NumberStyles.None, CultureInfo.InvariantCulture, out long last) && last >= from;
-        return (from, hasEnd ? Math.Min(size, last + 1) : size);
+        return (from, hasEnd ? Math.Min(size - 1, last) + 1 : size);
     }
 
     async Task Silence(HttpContext context)

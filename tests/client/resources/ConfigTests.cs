@@ -127,6 +127,7 @@ public sealed class ConfigTests : IDisposable
         Assert.All(new[] { "lang.data", "files.data" }, file => Assert.Contains(file, _dialog.Text));
         Put("lang.data", Sandbox.Gzip("1=one"));
         Put("files.data", Sandbox.Gzip("entry_item"));
+        Put("entry_item.lua", "{}"u8.ToArray());
         _dialog.Press();
         Until(() => Tables.inited);
     }

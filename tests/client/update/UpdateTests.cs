@@ -167,6 +167,53 @@ public sealed class UpdateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void Whoever_forges_the_version_to_skip_the_list_slips_nothing_in()
+    {
+        _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        _site.Publish();
+        const string forged = "res=2018032301\nprog=1";
+        var honest = File.ReadAllText(Served("/version_android.txt"));
+        File.WriteAllText(Served("/version_android.txt"), forged);
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.False(UpdateSite.IsAtLogin);
+        File.WriteAllText(Served("/version_android.txt"), honest);
+        _site.Press();
+        UpdateSite.Until(static () => UpdateSite.IsAtLogin);
+
+        // A file that is in no list, though the server has it.
+        File.WriteAllText(Served("/configs/mine.lua"), "print('mine now')");
+        Assert.Null(Load("/configs/mine.lua"));
+    }
+
+    [Fact]
+    public void A_damaged_stored_file_is_fetched_again_and_replaced()
+    {
+        _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        _site.Publish();
+        StartAndArrive();
+        File.WriteAllText(_site.Root + Lang, "w???s");
+        Assert.Equal("w???s", Load(Lang));
+        LoadManager.getInstance().reject(Lang);
+        Assert.Equal("words", Load(Lang));
+        Assert.Empty(_site.Wrong());
+        LoadManager.getInstance().reject("/nothing");
+    }
+
+    static string? Load(string file)
+    {
+        var (isDone, text) = (false, (string?)null);
+        LoadManager.getInstance().LoadMpt(file, (request, _) =>
+        {
+            var result = LoadManager.getInstance().getResource(request, "test");
+            LoadManager.getInstance().returnResource(result, "test");
+            (isDone, text) = (true, result?.byteArr is { } bytes ? Encoding.UTF8.GetString(bytes) : null);
+        }, failed: _ => isDone = true);
+        UpdateSite.Until(() => isDone);
+        return text;
+    }
+
+    [Fact]
     public void A_newer_program_is_offered_until_the_player_declines()
     {
         var versions = Served("/version_android.txt");
