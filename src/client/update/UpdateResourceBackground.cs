@@ -171,7 +171,7 @@ public static class UpdateResourceBackground
     {
         if (!AutoUpdateUtil.isUpdatingBg) return;
         AutoUpdateUtil.isUpdatingBg = false;
-        if (!_isDiskFull) GameState.Notice(DiskFull);
+        if (!_isDiskFull) Tell.Notice(DiskFull);
         _isDiskFull = true;
         FrameTimerManager.getInstance().add("diskFull", RoomPause, 1, GoOn);
     }
