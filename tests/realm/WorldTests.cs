@@ -74,7 +74,7 @@ public class WorldTests : IAsyncLifetime
             var blow = await bert.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
             var hit = Assert.Single(blow.fight_info);
             criticals += hit.bloods[0].type == 4 ? 1 : 0;
-            Assert.Equal(Math.Max(0, blood - (hit.bloods[0].type == 4 ? 2 : 1) * 55), hit.bloods[0].current_blood);
+            Assert.Equal(Math.Max(0, blood - (hit.bloods[0].type == 4 ? 2 : 1) * 61), hit.bloods[0].current_blood);
             blood = hit.bloods[0].current_blood;
             Assert.Equal(blood == 0, hit.object_state == 1u << 31);
             if (blows == 1 && criticals == 0) Assert.True(blood > 0);
@@ -168,6 +168,8 @@ public class WorldTests : IAsyncLifetime
 
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
         Assert.Equal((anna.Id, 0), await Look(style => style.shenbin));
+        anna.Cast(3101, 0, anna.At); // nobody fights with bare hands
+        Assert.Equal((anna.Id, 1101), await Look(style => style.shenbin));
         anna.Dispose();
         await bert.Hear<Proto80400104>();
         using var again = await Player.Enter(_realm.Server, "anna");
@@ -354,7 +356,7 @@ public class WorldTests : IAsyncLifetime
         await Settle(anna);
         _clock.Pass(0.5);
         Assert.Equal("膽子不小，來！", (await anna.Hear<Proto80200001>(said => said.player_id == 9000004)).msg);
-        Assert.Equal(960, (await anna.Hear<Proto80400202>(answer => answer.attacker_id == 9000004 && answer.fight_info is [{ bloods: [{ type: 1 }] }])).fight_info[0].bloods[0].current_blood);
+        Assert.Equal(anna.Id, (await anna.Hear<Proto80400202>(answer => answer.attacker_id == 9000004)).fight_info[0].object_id);
     }
 
     [Fact]

@@ -39,6 +39,7 @@ static class Fighting
             hero.Face(aim);
             hero.Collecting = null;
             if (hero.Role.Rides) Travel.Ride(hero, false);
+            Bag.Arm(hero);
             var (sin, cos) = MathF.SinCos(request.angle * MathF.PI / 180);
             if (skill.HasDirection) ahead = new Vector2(cos, sin);
         }

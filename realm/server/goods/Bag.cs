@@ -55,6 +55,14 @@ static class Bag
         else if (world.Rules.Scenes.Find(row.LeadsTo) is { } scene && Pay(hero, item, 1)) Travel.Go(world, hero, scene, scene.Birth);
     }
 
+    /// <summary>Whoever strikes without a weapon draws the first one of the bag.</summary>
+    public static void Arm(Hero hero)
+    {
+        if (hero.Look.shenbin != 0) return;
+        var weapon = hero.Role.Items.Keys.Order().Select(item => Row(hero, item)).FirstOrDefault(item => item?.Look?.Field == "shenbin" && item.Sex == hero.Sex && item.Level <= hero.Level);
+        if (weapon != null) Wear(hero, weapon);
+    }
+
     public static ItemAward Award(Hero hero, int item, long count) => new() { entry_id = item, count = count, color = Row(hero, item)?.Color ?? 0 };
 
     public static Proto81407000 Purse(Role role) => new()
