@@ -71,6 +71,24 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             Ask(skills.ContainsKey(row!["skill"]!.ToString()), $"skill of monster {id}");
             Ask(sounds.ContainsKey(row["dead_sound"]!.ToString()), $"last sound of monster {id}");
         }
+
+        var (goods, tasks, people, monsters, plants) = (Files.Table("entry_item"), Files.Table("entry_task"), Files.Table("entry_npc"), Files.Table("entry_monster"), Files.Table("entry_collect"));
+        foreach (var (id, row) in tasks)
+        {
+            var (next, aim) = (row!["next"]!.ToString(), row["cond"]!["id"]!.ToString());
+            Ask(next == "0" || tasks.ContainsKey(next), $"task after {id}");
+            Ask(people.ContainsKey(row["npc"]!.ToString()), $"person of task {id}");
+            Ask((int)row["cond"]!["type"]! switch { 1 => people.ContainsKey(aim), 21 => monsters.ContainsKey(aim), _ => plants.ContainsKey(aim) || goods.ContainsKey(aim) }, $"aim of task {id}");
+            foreach (var award in row["award"]!["items"]!.AsArray()) Ask(goods.ContainsKey(award![0]!.ToString()), $"award {award[0]} of task {id}");
+        }
+        foreach (var (id, row) in plants) Ask(goods.ContainsKey(row!["gives"]!.ToString()), $"harvest of {id}");
+        foreach (var (id, row) in goods)
+        {
+            foreach (var gift in row!["holds"]?.ToString().Split('|') ?? []) Ask(goods.ContainsKey(gift.Split(',')[0]), $"gift {gift} of item {id}");
+            if (row["pet_skill"] is { } skill) Ask(skills.ContainsKey(skill.ToString()), $"pet's skill of item {id}");
+        }
+        foreach (var (id, row) in Files.Table("others"))
+            foreach (var prey in Words(row!["hunts"]).Concat(Words(row["helps"]))) Ask(monsters.ContainsKey(prey), $"prey {prey} of {id}");
         Assert.Empty(missing);
     }
 
