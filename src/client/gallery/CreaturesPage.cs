@@ -41,7 +41,7 @@ sealed class CreaturesPage : GalleryPage
             player_list =
             [
                 Player(Others + 10, "陸明遠", 1, here + new Vector2(2, 2), new() { shenbin = 1101, wings = 1 }, 2),
-                Player(Others + 11, "蘇晚晴", 2, here + new Vector2(4, 1), new() { shenbin = 1102 }),
+                Player(Others + 11, "蘇晚晴", 2, here + new Vector2(4, 1), new() { shenbin = 1102, foot = 1 }),
                 Player(Others + 12, "沈子安", 1, here + new Vector2(-3, -1), new() { shenbin = 1101, mount = 1, is_horse = 1 }),
             ],
         });
@@ -54,6 +54,12 @@ sealed class CreaturesPage : GalleryPage
         Walk(Others + 12, here + new Vector2(3, -2));
         yield return 0.7f;
         yield return hand.Picture("creatures-walking");
+        Walk(Others + 11, here + new Vector2(-4, -1));
+        LoneConnection.Receive(new Proto80400118 { id = Others + 10, type = 1, coord = new() { pixel_x = here.X - 2, pixel_y = here.Y + 2 } });
+        yield return 0.4f;
+        yield return hand.Picture("creatures-leap");
+        yield return 1f;
+        yield return hand.Picture("creatures-prints");
         var ferryman = ThingUtil.instance.getThingById(84401)!;
         yield return hand.Click(Camera.Main!.ToScreen(ferryman.Stand + Vector3.UnitY).AsVector2());
         yield return hand.Until(() => ferryman.selected, "a tap on the ferryman brings the role to him", 20);

@@ -23,6 +23,7 @@ sealed class Tour(Hand hand)
         yield return LookRound();
         yield return hand.Until(static () => AutoUpdateUtil.isUpdatingBgOver, "what the update left for later arrives during play", 30);
         yield return CrossRiver();
+        yield return MeetFerryman();
         yield return LeaveTown();
     }
 
@@ -60,7 +61,8 @@ sealed class Tour(Hand hand)
         yield return hand.Picture("town");
         var role = GlobalVar.player!;
         var before = role.Place;
-        yield return hand.Click(new Vector2(Display.Width * 0.42f, Display.Height * 0.62f));
+        // Beside the innkeeper, who would begin a talk.
+        yield return hand.Click(new Vector2(Display.Width * 0.6f, Display.Height * 0.62f));
         yield return 1.5f;
         hand.Check(Vector2.Distance(before, role.Place) > 1, "a tap sends the role there");
         yield return hand.Picture("walking");
@@ -76,7 +78,10 @@ sealed class Tour(Hand hand)
 
     // The town's bridge is broken: whoever wants to the other bank leaps from its end.
     static readonly Vector2 OtherBank = new(49, 33), Gate = new(104, 39);
-    const int Marsh = 10002;
+    const int Marsh = 10002, Ferryman = 84401;
+
+    /// <summary>Where the marsh's smallest live.</summary>
+    static readonly Vector2 Reeds = new(30, 38);
 
     IEnumerator CrossRiver()
     {
@@ -89,6 +94,17 @@ sealed class Tour(Hand hand)
         yield return hand.Picture("other-bank");
     }
 
+    IEnumerator MeetFerryman()
+    {
+        var ferryman = ThingUtil.instance.getThingById(Ferryman)!;
+        yield return hand.Until(() => ferryman.loadState == Thing.Loaded, "the ferryman is there");
+        yield return hand.Click(Camera.Main!.ToScreen(ferryman.Stand + Vector3.UnitY).AsVector2());
+        yield return hand.Until(static () => ModuleConfig.instance.isShowing("NPC_TALK"), "a tap on him brings the role there, and they talk", LongWalk);
+        yield return 0.5f;
+        yield return hand.Picture("ferryman");
+        ModuleConfig.instance.closeAll();
+    }
+
     IEnumerator LeaveTown()
     {
         // The marsh is nothing for beginners; a practice realm raises whoever asks.
@@ -99,5 +115,9 @@ sealed class Tour(Hand hand)
         yield return hand.Until(static () => !GlobalVar.isMapLoading, "the marsh appears", 60);
         yield return 1.5f;
         yield return hand.Picture("marsh");
+        GlobalVar.gameWorld.moveTo(Reeds.X, Reeds.Y);
+        yield return hand.Until(static () => ThingUtil.instance.getAllThings().Values.Any(static thing => thing is { data.kind: AnKind.MONSTER, loadState: Thing.Loaded }), "creatures roam there", LongWalk);
+        yield return 1.5f;
+        yield return hand.Picture("creatures");
     }
 }

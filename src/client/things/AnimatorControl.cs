@@ -23,7 +23,12 @@ public sealed class AnimatorControl
 
     public static Animator? GetAnimator(Node? node) => node.OrNone()?.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
 
-    public void SetPlayer(Node? body) => playerAnimator = GetAnimator(body);
+    public void SetPlayer(Node? body)
+    {
+        playerAnimator = GetAnimator(body);
+        // The body's last owner may have been frozen.
+        if (playerAnimator != null) playerAnimator.Speed = 1;
+    }
 
     public void SetMount(Node? mount)
     {

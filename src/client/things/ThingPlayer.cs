@@ -184,6 +184,19 @@ public class ThingPlayer : Thing
         if (headContainer.Exists()) headContainer.Rotation = rotation;
     }
 
+    // ---- numbers that fly up
+
+    /// <summary>Whose blow was told last over the thing; a pet's is its master's.</summary>
+    public long attackerId { get; private set; }
+
+    /// <summary>Has the number of a blow fly up, away from whoever dealt it.</summary>
+    public void addFightText(int type, long number, int source, ThingPlayer? attacker)
+    {
+        if (attacker?.data is not { } record || !gRoot.Exists() || !attacker.gRoot.Exists()) return;
+        attackerId = record is PetData pet ? pet.master_id : record.roleId;
+        TextTweenDelay.getInstance().addTextTween(this, attacker, gRoot.Position, attacker.gRoot.Position, type, number, source);
+    }
+
     // ---- selection: the scripts draw it
 
     public virtual bool canBeSelected => true;

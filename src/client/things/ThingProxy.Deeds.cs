@@ -66,9 +66,12 @@ public sealed partial class ThingProxy
     {
         var creature = Creature(news.id);
         if ((creature?.data ?? All.getInDelayList(news.id)) is not AnData record) return;
+        var gain = news.blood - record.hp;
         (record.hp, record.maxHp) = (news.blood, news.max_blood);
         creature?.updateLife(news.blood, news.max_blood);
-        if (creature is { IsOwn: true }) MsgUtil.callFunc("updateRoleHp");
+        if (creature is not { IsOwn: true }) return;
+        MsgUtil.callFunc("updateRoleHp");
+        if (gain > 0) creature.addFightText(TextTweenDefine.HEAL, gain, TextTweenDefine.OTHER_SOURCE, creature);
     }
 
     static void onUpdateBuff(Proto80400203 news)

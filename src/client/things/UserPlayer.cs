@@ -294,6 +294,7 @@ public class UserPlayer : AnimalPlayer
 
     public override void dispose()
     {
+        if (anData is { } record) record.userstate.Changed = null;
         base.dispose();
         title?.dispose();
         title = null;

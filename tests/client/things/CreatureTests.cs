@@ -174,12 +174,12 @@ public sealed class CreatureTests : IDisposable
         var model = first.avatar!;
         Assert.Equal((first.gRoot, "7"), (model.Parent, first.gRoot!.Name));
         first.setAlpha(true, false);
-        _ = new Node("arrow", model);
         ThingUtil.instance.removeThing(7);
         Assert.Null(ThingUtil.instance.getThingById(7));
         var second = ThingUtil.instance.addAnimal(Fox(8));
         Until(() => second.loadState == Thing.Loaded);
         Assert.Same(model, second.avatar);
+        Assert.True(model.ActiveInTree);
     }
 
     [Fact]
