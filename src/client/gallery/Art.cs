@@ -1,3 +1,4 @@
+using System.Collections;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Gallery;
@@ -22,6 +23,26 @@ static class Art
     {
         if (Bundles.TryGetValue(path, out var bundle)) return bundle;
         return Bundles[path] = File(path) is { } file ? Engine.Bundle.Open(file, path) : null;
+    }
+
+    /// <summary>Lets the loader ask the practice realm for its files.</summary>
+    public static void AskRealm()
+    {
+        CodeUpdate.GetServerAddress(System.IO.File.ReadAllText(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt")));
+        (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
+    }
+
+    /// <summary>Waits until the realm's tables can be read.</summary>
+    public static IEnumerator Tables()
+    {
+        AskRealm();
+        var tables = ConfigManager.getInstance();
+        tables.init();
+        while (!tables.inited)
+        {
+            tables.OnFrame();
+            yield return null;
+        }
     }
 
     /// <summary>Any file of the realm; null, and a log line, when it hasn't been packed.</summary>

@@ -24,8 +24,6 @@ sealed class SkillEffectsPage : GalleryPage
 
     public override void Build()
     {
-        CodeUpdate.GetServerAddress(File.ReadAllText(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt")));
-        (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
         _deeds.Clear();
         (_player, _foe) = (null, null);
         var rig = new Node("rig") { LocalPosition = new(Place.X, 0, Place.Y) };
@@ -42,13 +40,7 @@ sealed class SkillEffectsPage : GalleryPage
             yield return Scenes.Load("marsh", onTop: true);
             if (Scenes.Get("marsh") is { } map) Scenes.SetActive(map);
         }
-        var tables = ConfigManager.getInstance();
-        tables.init();
-        while (!tables.inited)
-        {
-            tables.OnFrame();
-            yield return null;
-        }
+        yield return Art.Tables();
         ReadDeeds();
     }
 

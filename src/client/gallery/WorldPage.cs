@@ -16,8 +16,7 @@ sealed class WorldPage : GalleryPage
     /// <summary>Brings a role into the world without a login.</summary>
     public static void Enter(LoneRole role)
     {
-        CodeUpdate.GetServerAddress(File.ReadAllText(Path.Combine(App.DataPath, "StreamingAssets", "serverAddress.txt")));
-        (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
+        Art.AskRealm();
         ConnectionManager.setManager(role);
         new Node("start").Add<Starter>();
     }
