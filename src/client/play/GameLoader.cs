@@ -13,6 +13,9 @@ public sealed class GameLoader : Component
     // The steps of the last stretch of the loading bar, from 95 to 100.
     const int Steps = 6;
 
+    /// <summary>The player's setting that hides all effects.</summary>
+    const int HideEffects = 4;
+
     State _state;
     GameWorld? _world;
     int _day;
@@ -109,7 +112,9 @@ public sealed class GameLoader : Component
             else if (!Session.Now.IsComingBack) ConnectionManager.errorAlert(Lang.getValue(10003), false);
         }
         if (!FrameTimerManager.frameHandle()) GameScripts.Ask("print_lua_event_time", 0);
-        EffectManager.getInstance().playCollectedEffect(began, MapView.Now.IsCovered);
+        var effects = EffectManager.getInstance();
+        effects.AreHidden = PlayerData.getInstance().getSettingState(HideEffects);
+        effects.playCollectedEffect(began, MapView.Now.IsCovered);
     }
 
     /// <summary>Whoever comes back on another day has to log in again: the server has begun a new one.</summary>
