@@ -37,7 +37,7 @@ public sealed class BundleLoadParam(string url, LoadFileType fileType) : LoadPar
             if (!node.Exists()) continue;
             node.Active = true;
             // The last user may have switched off its animator or what listens to it.
-            foreach (var component in node.Components) component.Enabled = true;
+            for (var i = 0; i < node.Components.Count; i++) node.Components[i].Enabled = true;
             return node;
         }
         return null;

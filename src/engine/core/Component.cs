@@ -32,7 +32,7 @@ public abstract class Component : ILiving
     internal void Join(Node node)
     {
         Node = node;
-        Guard(OnCreated);
+        Guard(static component => component.OnCreated(), nameof(OnCreated));
         RefreshLive();
     }
 
@@ -44,15 +44,15 @@ public abstract class Component : ILiving
         if (now)
         {
             Loop.QueueStart(this);
-            Guard(OnEnabled);
+            Guard(static component => component.OnEnabled(), nameof(OnEnabled));
         }
-        else Guard(OnDisabled);
+        else Guard(static component => component.OnDisabled(), nameof(OnDisabled));
     }
 
     internal void Start()
     {
         IsStarted = true;
-        Guard(OnStart);
+        Guard(static component => component.OnStart(), nameof(OnStart));
     }
 
     public void Destroy()
@@ -71,10 +71,11 @@ public abstract class Component : ILiving
         Loop.QueueDestroy(this);
     }
 
-    internal void Guard(Action step)
+    // The step is static: a method of this component's own would be a new object each time.
+    internal void Guard(Action<Component> step, string name)
     {
-        try { step(); }
-        catch (Exception e) { Log.Exception(e, $"{Node.Name}: {GetType().Name}.{step.Method.Name}"); }
+        try { step(this); }
+        catch (Exception e) { Log.Exception(e, $"{Node.Name}: {GetType().Name}.{name}"); }
     }
 
     protected internal virtual void OnCreated() { }

@@ -45,7 +45,7 @@ sealed class DelayedCalls
             if (!call.Owner.IsAlive) { call.Over = true; return; }
             if (call.Interval == 0) call.Over = true;
             call.Due += call.Interval;
-            call.Owner.Guard(call.Callback);
+            call.Owner.Guard(_ => call.Callback(), call.Callback.Method.Name);
         }
         if (call.Interval > 0 && call.Due <= Clock.Game) call.Due = Clock.Game + call.Interval;
     }

@@ -113,7 +113,7 @@ public static class Loop
 
     static void Bury()
     {
-        for (var i = 0; i < Dying.Count; i++) Dying[i].Guard(Dying[i].OnDestroyed);
+        for (var i = 0; i < Dying.Count; i++) Dying[i].Guard(static component => component.OnDestroyed(), nameof(Component.OnDestroyed));
         Dying.Clear();
     }
 

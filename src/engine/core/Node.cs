@@ -1,3 +1,4 @@
+using System.Buffers;
 using System.Numerics;
 
 namespace Lanternway.Engine;
@@ -166,8 +167,20 @@ public sealed class Node : ILiving
         var now = IsAlive && _active && (Parent?.ActiveInTree ?? true);
         if (now == ActiveInTree) return;
         ActiveInTree = now;
-        foreach (var component in _components.ToArray()) component.RefreshLive();
-        foreach (var child in _children.ToArray()) child.RefreshActive();
+        ForEach(_components, static component => component.RefreshLive());
+        ForEach(_children, static child => child.RefreshActive());
+    }
+
+    /// <summary>Goes through a list as it is now: what is called may change it. Effects are switched so often that a copy of its
+    /// own for each time would be much garbage.</summary>
+    static void ForEach<T>(List<T> list, Action<T> call)
+    {
+        var count = list.Count;
+        if (count == 0) return;
+        var copy = ArrayPool<T>.Shared.Rent(count);
+        list.CopyTo(copy);
+        for (var i = 0; i < count; i++) call(copy[i]);
+        ArrayPool<T>.Shared.Return(copy, clearArray: true);
     }
 
     /// <summary>Destroys the node with all below it. It counts as gone at once and leaves its parent; the components

@@ -15,8 +15,8 @@ public static class StoredSettings
     {
         get
         {
-            if (_values != null && _loadedFrom == FilePath) return _values;
-            _loadedFrom = FilePath;
+            if (_values != null && _loadedFrom == App.PersistentPath) return _values;
+            _loadedFrom = App.PersistentPath;
             _isChanged = false;
             return _values = Load(FilePath);
         }
