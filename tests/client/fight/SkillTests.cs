@@ -106,4 +106,20 @@ public sealed class SkillTests : IDisposable
 
         static int[] Ids(List<SkillVO> skills) => [.. skills.Select(static skill => skill.id)];
     }
+
+    [Fact]
+    public void Two_shouts_at_once_are_one_and_it_goes_after_a_while()
+    {
+        ContainerUtil.clearAll();
+        var corner = new Node("bottomMiddle");
+        SkillUtil.speak("burn");
+        SkillUtil.speak("freeze");
+        Assert.Equal("burn", corner.GetBelow<Label>().Single().Text);
+        for (var i = 0; i < 125; i++)
+        {
+            FrameTimerManager.frameHandle();
+            Loop.Tick(Clock.Step);
+        }
+        Assert.Empty(corner.GetBelow<Label>());
+    }
 }
