@@ -110,8 +110,9 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             var wave = Files.InBundle($"/audio/{name}.web", name + ".wav");
             var channels = wave[22];
             var samples = Enumerable.Range(0, (wave.Length - 44) / 2 / channels).Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(44 + i * 2 * channels)) / 32768.0).ToArray();
-            Assert.InRange(samples.Max(Math.Abs), 0.05, 0.97);
-            Assert.InRange(Math.Abs(samples.Average()), 0, 0.01);
+            var peak = samples.Max(Math.Abs);
+            Assert.InRange(peak, 0.05, 0.97);
+            Assert.InRange(Math.Abs(samples.Average()) / peak, 0, 0.02);
 
             // A loop goes on at its beginning as it would have gone on at its end; everything else ends in silence.
             var loops = channels == 2 || name is "river" or "reeds";

@@ -43,11 +43,12 @@ public sealed class Rig
         Add(name, parent == null ? -1 : this[parent], place, tip, soft);
 
     /// <summary>A point to hang things on. It carries no skin and never moves by itself.</summary>
-    public int Hook(string name, string parent, Vector3 place, Vector3 euler = default) => Hook(name, place, MeshBuilder.Turn(euler), parent);
+    public int Hook(string name, string parent, Vector3 place, Vector3 euler = default) => Hold(name, parent, place, MeshBuilder.Turn(euler));
 
-    public int Hook(string name, Vector3 place, Quaternion hold, string parent)
+    /// <summary>The same for any turn.</summary>
+    public int Hold(string name, string parent, Vector3 place, Quaternion turn)
     {
-        _bones.Add(new(name, this[parent], place, place, null) { Hold = hold });
+        _bones.Add(new(name, this[parent], place, place, null) { Hold = turn });
         return _bones.Count - 1;
     }
 

@@ -20,7 +20,7 @@ class PaperCrane : Puppet
         // There the rider is put at this place and turn, which the seat has to undo.
         var undo = Quaternion.Inverse(MeshBuilder.Turn(new(7, -7, 84)));
         Rig.Add("root_renwu", Root, default);
-        Rig.Hook("mount_point001", Point - Vector3.Transform(new(0.1f, 0, -0.4f), undo), undo, "root_renwu");
+        Rig.Hold("mount_point001", "root_renwu", Point - Vector3.Transform(new(0.1f, 0, -0.4f), undo), undo);
         Rig.Add("body", Root, new(0, 0.8f, -0.5f), new(0, 0.8f, 0.5f));
         Rig.Add("neck", "body", new(0, 0.9f, 0.55f), new(0, 1.5f, 1.02f));
         Rig.Add("head", "neck", new(0, 1.5f, 1.02f), new(0, 1.4f, 1.36f));
