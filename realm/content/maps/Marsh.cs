@@ -81,7 +81,8 @@ sealed partial class Marsh : MapPlan
 
     public override float Ground(Vector2 at)
     {
-        var floor = Floors.From(at);
+        // Banks wind, also where a path is straight.
+        var floor = Floors.From(at) - 1.1f * MathF.Max(0, MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 25));
         var pools = MeshBuilder.Cloud(new(at.X * 0.11f, 0, at.Y * 0.11f), 21) + 0.4f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 22);
         var wet = float.Lerp(0.15f, -1.3f, Soft(pools, -0.45f, 0.1f));
         var rough = 0.1f * MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 23);

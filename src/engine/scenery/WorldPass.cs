@@ -42,13 +42,13 @@ sealed class WorldPass : IRenderPass
         var hasSky = camera.Clear == CameraClear.Sky && Scenes.Active.Environment != null;
         var matrix = camera.View * camera.Projection;
         var frustum = new Frustum(matrix);
-        Gather(camera, frustum);
+        // Pictures and previews keep the clear light of indoors.
+        var environment = camera.Target == null && !camera.IsFlat ? Scenes.Active.Environment ?? Indoors : Indoors;
+        Gather(camera, frustum, environment);
         if (_seen.Count == 0 && !hasSky) return;
 
         var gl = Gpu.Gl;
         if (_generation != Gpu.Generation) Make(gl);
-        // Pictures and previews keep the clear light of indoors.
-        var environment = camera.Target == null && !camera.IsFlat ? Scenes.Active.Environment ?? Indoors : Indoors;
         var hasShadows = environment.HasShadows && Quality.Shadows != ShadowQuality.Off;
         Describe(camera, matrix, environment, hasShadows);
         _lights.Gather(camera, frustum, ref _data);
@@ -95,11 +95,17 @@ sealed class WorldPass : IRenderPass
         _empty = gl.GenVertexArray();
     }
 
-    void Gather(Camera camera, in Frustum frustum)
+    void Gather(Camera camera, in Frustum frustum, Environment3D environment)
     {
         _seen.Clear();
+        // Beyond the fog's end all is fog, as the sky is down there.
+        var (eye, reach) = (camera.Node.Position, environment.HasFog ? environment.FogEnd * environment.FogEnd : float.MaxValue);
         foreach (var visual in Visual.All)
-            if ((camera.Layers >> visual.Node.Layer & 1) != 0 && visual.Materials.Length > 0 && visual.PartCount > 0 && frustum.Sees(visual.WorldBounds)) _seen.Add(visual);
+        {
+            if ((camera.Layers >> visual.Node.Layer & 1) == 0 || visual.Materials.Length == 0 || visual.PartCount == 0) continue;
+            var bounds = visual.WorldBounds;
+            if (frustum.Sees(bounds) && bounds.DistanceSquared(eye) < reach) _seen.Add(visual);
+        }
     }
 
     void Describe(Camera camera, in Matrix4x4 matrix, Environment3D environment, bool hasShadows)
@@ -274,7 +280,7 @@ sealed class WorldPass : IRenderPass
     {
         var (visual, material) = (item.Visual, item.Material);
         var texture = material.Texture.OrNone();
-        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (Hides(visual) ? Traits.Opened : Traits.None);
+        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (material.Blending == Blending.None && Hides(visual) ? Traits.Opened : Traits.None);
         var program = WorldProgram.For(traits, material.Blending == Blending.Add);
         if (program != _program)
         {

@@ -146,11 +146,16 @@ static class WorldShaders
             float open;
             if (ranges.w > 0.5) {
                 vec2 pixel = 1.0 / vec2(textureSize(shadows, 0));
+        #ifdef CORNERLIGHTS
+                // Two looks have to do where the processor draws.
+                open = 0.5 * (texture(shadows, shadowAt + vec3(vec2(-0.9, -0.9) * pixel, 0.0)) + texture(shadows, shadowAt + vec3(vec2(0.9, 0.9) * pixel, 0.0)));
+        #else
                 open = texture(shadows, shadowAt + vec3(vec2(-0.6, -1.7) * pixel, 0.0))
                      + texture(shadows, shadowAt + vec3(vec2(1.7, -0.6) * pixel, 0.0))
                      + texture(shadows, shadowAt + vec3(vec2(0.6, 1.7) * pixel, 0.0))
                      + texture(shadows, shadowAt + vec3(vec2(-1.7, 0.6) * pixel, 0.0));
                 open *= 0.25;
+        #endif
             } else open = texture(shadows, shadowAt);
             return mix(open, 1.0, fade);
         }
@@ -231,8 +236,9 @@ static class WorldShaders
             vec3 above = mix(skyHorizon.rgb, skyTop.rgb, clamp(mirrored.y * 1.4, 0.0, 1.0));
             shown = mix(shown, above, 0.1 + 0.75 * skyward + 0.07 * slope.y);
             // A bright line that breathes along the bank, and a fainter one that follows it.
-            float reach = texel.x + 0.05 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
+            float reach = texel.x + 0.06 * sin(dot(w, vec2(3.1, 2.3)) + s * 1.2) + 0.04 * sin(s * 0.8 + w.x);
             float line = smoothstep(0.02, 0.07, reach) * (1.0 - smoothstep(0.09, 0.16, reach)) + 0.2 * smoothstep(0.4, 0.44, reach) * (1.0 - smoothstep(0.47, 0.55, reach));
+            line *= 0.55 + 0.45 * sin(dot(w, vec2(1.4, -1.1)) + 1.5 * sin(w.x * 0.7) + s * 0.3);
             shown += line * 0.35 * vec3(1.0, 0.96, 0.86) + glint * vec3(1.0, 0.78, 0.52);
             float cover = clamp(base.a + (skyward * 0.5 + line * 0.6) * min(1.0, base.a * 4.0), 0.0, 1.0) * color.a;
             result = vec4(mix(shown, fog.rgb, mist) * cover, cover);

@@ -85,14 +85,16 @@ static class Masonry
         stone = Tint.Mix(stone, 0x74806A, Math.Clamp(MeshBuilder.Cloud(new(at.X * 0.35f, 0, at.Y * 0.35f), 51) * 0.8f, 0, 0.45f) * (0.3f + 0.7f * wear));
         stone = Tint.Darker(stone, 0.12f * (1 - wear));
         if (edge > -1.1f && bench.Chance(0.35f)) stone = Tint.Mix(stone, 0x7C8F5A, bench.Between(0.1f, 0.45f));
-        var (x, z, bevel) = (size.X / 2, size.Y / 2, 0.035f);
-        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(0.02f), 0.026f + bench.Vary(0.003f + 0.008f * wear), v * (z - bevel) + bench.Vary(0.02f));
+        // Where the street is even, a flag's sides would hardly be seen.
+        var isEven = wear < 0.35f;
+        var (x, z, bevel) = (size.X / 2, size.Y / 2, isEven ? 0.012f : 0.035f);
+        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(isEven ? 0.008f : 0.02f), 0.026f + bench.Vary(0.003f + 0.008f * wear), v * (z - bevel) + bench.Vary(isEven ? 0.008f : 0.02f));
         Vector3[] top = [Top(-1, -1), Top(-1, 1), Top(1, 1), Top(1, -1)];
         Vector3[] foot = [new(-x, -0.01f, -z), new(-x, -0.01f, z), new(x, -0.01f, z), new(x, -0.01f, -z)];
         mesh.Color = stone;
         mesh.Face(top);
         mesh.Color = Tint.Darker(stone, 0.05f);
-        for (var i = 0; i < 4; i++) mesh.Face(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i]);
+        for (var i = 0; i < 4 && !isEven; i++) mesh.Face(foot[i], foot[(i + 1) % 4], top[(i + 1) % 4], top[i]);
         var light = stage.Light(at);
         mesh.Shade(0, _ => light);
         stage.Add(mesh.ToMesh("flag"), new Vector3(at.X, stage.Plan.Ground(at), at.Y), -turn + bench.Vary(1.5f));
