@@ -122,6 +122,7 @@ sealed class Wanderer : Person
             return;
         }
         var (at, seconds) = _kind.Round[_stop];
+        at = Place.Scene.Nearest(at);
         if (Vector2.Distance(At, at) > 1)
         {
             Wear(_kind.Looks[_looks], rides: true);
