@@ -39,7 +39,7 @@ end
 
 -- People of the town are gold, players light, foes red.
 local function nameColor(record)
-  if record.kind == AnKind.NPC or record.monster_type == AnKind.AI_COLLECT then return ui.gold end
+  if record.kind == AnKind.NPC or record.kind == AnKind.EXIT or record.monster_type == AnKind.AI_COLLECT then return ui.gold end
   if record.kind == AnKind.MONSTER then return ui.foe end
   return ui.light
 end

@@ -63,14 +63,14 @@ sealed class InterfacePage : GalleryPage
 
     static IEnumerator TryStick(Hand hand)
     {
-        var before = GlobalVar.player!.Place;
+        var before = GlobalVar.player!.currentPoint;
         var at = Hand.PlaceOf(Find("joystick_touch"));
         yield return hand.Drag(at, at + new Vector2(70, 0), 0.6f);
-        hand.Check(Vector2.Distance(before, GlobalVar.player.Place) > 0.5f, "the stick walks the role");
+        hand.Check(Vector2.Distance(before, GlobalVar.player.currentPoint) > 0.5f, "the stick walks the role");
         yield return 0.2f;
-        before = GlobalVar.player.Place;
+        before = GlobalVar.player.currentPoint;
         yield return 0.3f;
-        hand.Check(before == GlobalVar.player.Place, "and lets it stand");
+        hand.Check(before == GlobalVar.player.currentPoint, "and lets it stand");
     }
 
     static IEnumerator TryWindows(Hand hand)

@@ -60,11 +60,11 @@ sealed class Tour(Hand hand)
         yield return 1.5f;
         yield return hand.Picture("town");
         var role = GlobalVar.player!;
-        var before = role.Place;
+        var before = role.currentPoint;
         // Beside the innkeeper, who would begin a talk.
         yield return hand.Click(new Vector2(Display.Width * 0.6f, Display.Height * 0.62f));
         yield return 1.5f;
-        hand.Check(Vector2.Distance(before, role.Place) > 1, "a tap sends the role there");
+        hand.Check(Vector2.Distance(before, role.currentPoint) > 1, "a tap sends the role there");
         yield return hand.Picture("walking");
         var turn = GameWorld.main_cameraRoot2!.LocalEuler;
         yield return hand.Drag(new(Display.Width * 0.45f, Display.Height * 0.6f), new(Display.Width * 0.75f, Display.Height * 0.56f), 0.8f);
@@ -88,9 +88,9 @@ sealed class Tour(Hand hand)
         var role = GlobalVar.player!;
         GlobalVar.gameWorld!.NowRestoreNormalCamera(false);
         GlobalVar.gameWorld.moveTo(OtherBank.X, OtherBank.Y);
-        yield return hand.Until(() => role.curMapJumpState == 1 && role.Place.Y < 43, "the role leaps from the broken bridge", LongWalk);
+        yield return hand.Until(() => role.curMapJumpState == 1 && role.currentPoint.Y < 43, "the role leaps from the broken bridge", LongWalk);
         yield return hand.Picture("leap");
-        yield return hand.Until(() => !role.isMove && Vector2.Distance(role.Place, OtherBank) < 1, "it lands and walks on", LongWalk);
+        yield return hand.Until(() => !role.isMove && Vector2.Distance(role.currentPoint, OtherBank) < 1, "it lands and walks on", LongWalk);
         yield return hand.Picture("other-bank");
     }
 

@@ -38,14 +38,14 @@ sealed class WorldPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
-        GlobalVar.player!.Node.Add<RouteView>();
+        GlobalVar.player!.gRoot!.Add<RouteView>();
         yield return 1f;
         yield return hand.Picture("town");
-        var before = GlobalVar.player.Place;
+        var before = GlobalVar.player.currentPoint;
         yield return hand.Click(new Vector2(Display.Width * 0.6f, Display.Height * 0.6f));
         yield return 0.3f;
         yield return hand.Picture("route");
         yield return 0.7f;
-        hand.Check(Vector2.Distance(before, GlobalVar.player.Place) > 0.5f, "a tap sends the role there");
+        hand.Check(Vector2.Distance(before, GlobalVar.player.currentPoint) > 0.5f, "a tap sends the role there");
     }
 }

@@ -2,29 +2,37 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;
 
-/// <summary>Takes the role to another map when it steps into the exit. A role that arrives in one has to leave it first.</summary>
-public sealed class ExitEffect
+/// <summary>A portal, with the name of the map behind it. It takes the role there when it steps in; a role that arrives in one has to leave
+/// it first.</summary>
+public sealed class ExitEffect : ThingPlayer
 {
     /// <summary>The square of the distance within which the role counts as inside.</summary>
     public const int TRIGGER_RANGE = 2;
 
     const int NeedsLevel = 202808;
 
-    readonly ExitData _data;
     bool _isFirstCheck = true, _isBornInside;
 
-    public ExitEffect(ExitData data)
-    {
-        _data = data;
-        MsgUtil.addEventListener("CheckEixt", onCheckRolePlayerPos);
-    }
+    public ExitEffect() => MsgUtil.addEventListener("CheckEixt", onCheckRolePlayerPos);
 
-    public void dispose() => MsgUtil.removeEventListener("CheckEixt", onCheckRolePlayerPos);
+    ExitData Exit => (ExitData)data!;
+
+    /// <summary>A tap on it is one on the ground below.</summary>
+    public override bool canBeSelected => false;
+
+    /// <summary>It is there whatever the settings hide.</summary>
+    public override bool checkIsShield() => false;
+
+    public override void loadBodyComplete(LoadRequest request, object? param)
+    {
+        base.loadBodyComplete(request, param);
+        stop();
+    }
 
     bool isInExitArea()
     {
-        if (RolePlayer.Own is not { curAction: RolePlayer.Stand or RolePlayer.Walk } role) return false;
-        var (x, y) = (role.Data.px - _data.px, role.Data.py - _data.py);
+        if (RolePlayer.Own is not { curAction: AnConst.STAND or AnConst.WALK } role) return false;
+        var (x, y) = (role.Data.px - Exit.px, role.Data.py - Exit.py);
         return x * x + y * y <= TRIGGER_RANGE;
     }
 
@@ -39,15 +47,22 @@ public sealed class ExitEffect
     void doTrance()
     {
         // Its first part is "0,LEVEL".
-        var level = MapUtil.Numbers(MapUtil.getField(_data.sceneId, "requirement") as string ?? "", 2).FirstOrDefault()?[1] ?? 0;
-        if (PlayerData.getInstance().data!.lvl < level)
+        var level = MapUtil.Numbers(MapUtil.getField(Exit.sceneId, "requirement") as string ?? "", 2).FirstOrDefault()?[1] ?? 0;
+        var player = PlayerData.getInstance();
+        if (player.data!.lvl < level)
         {
             _isFirstCheck = true;
             Tell.Notice(LanUtil.getValue(NeedsLevel).Replace("{0}", StringCache.getInstance().getNumStr(level)));
             return;
         }
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP, 1);
-        PlayerData.getInstance().changeSceneTime = Clock.Real;
-        AppFacade.getInstance().SendNotification(NotiConst.S_SCENE_CHANGE, _data);
+        player.changeSceneTime = Clock.Real;
+        AppFacade.getInstance().SendNotification(NotiConst.S_SCENE_CHANGE, Exit);
+    }
+
+    public override void dispose()
+    {
+        base.dispose();
+        MsgUtil.removeEventListener("CheckEixt", onCheckRolePlayerPos);
     }
 }

@@ -149,7 +149,7 @@ public sealed class GameWorld : IDisposable
         var ground = Vector3.Zero;
         if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
         ThingUtil.instance.Select(null);
-        role.moveTo(new(ground.X, ground.Z), null);
+        role.moveTo(new Vector2(ground.X, ground.Z), null);
     }
 
     static void HandleJoystick()
@@ -163,7 +163,7 @@ public sealed class GameWorld : IDisposable
 
     public void changeScene(int map, bool byFlight) => _maps?.changeScene(map);
     internal void StopChange() => _maps?.dispose();
-    public void moveTo(float x, float y) => RolePlayer.Own?.moveTo(new(x, y), null);
+    public void moveTo(float x, float y) => RolePlayer.Own?.moveTo(new Vector2(x, y), null);
 
     public void NowRestoreNormalCamera(bool force) => m_CameraViewHandle.RestoreNormalCamera(force);
     public void ReCalcCameraPosion() => m_CameraViewHandle.ReCalcCameraPosion();
@@ -204,7 +204,7 @@ public sealed class GameWorld : IDisposable
     public void Dispose()
     {
         ContainerUtil.clearAll();
-        if (RolePlayer.Own.Exists()) RolePlayer.Own.dispose();
+        RolePlayer.Own?.dispose();
         _maps?.dispose();
         AudioManager.dispose();
         Display.Resized -= updateScreen;

@@ -50,7 +50,7 @@ public sealed class MapLoader
         _failures = 0;
         LoadingScreen.getInstance().show(LoadingScreen.ENTER_LOAD, 0);
         ShowProgress(10, stage: 1);
-        if (!RolePlayer.Own.Exists())
+        if (RolePlayer.Own == null)
             LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(PlayerData.getInstance().data!.srcCid, "roles"), null, priority: 2, keepTime: 5);
         ShowProgress(15);
         MapView.Now.IsLoading = true;
@@ -134,7 +134,7 @@ public sealed class MapLoader
     {
         ShowProgress(52, stage: 2);
         Session.Now.IsInWorld = true;
-        if (!RolePlayer.Own.Exists()) EnterRole();
+        if (RolePlayer.Own == null) EnterRole();
         ShowProgress(60);
         LookAtRole();
         Lifetime.Map.Own<ThingContainer>().sceneChanged();
@@ -147,7 +147,7 @@ public sealed class MapLoader
         var data = PlayerData.getInstance().data!;
         var cell = MapUtil.getCellPoint(data.px, data.py);
         data.map_swim_state = MapUtil.getPointValue((int)cell.X, (int)cell.Y) >> 3 & 1;
-        RolePlayer.Enter(data);
+        ThingUtil.instance.add(new RolePlayer { data = data });
         AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
     }
 
@@ -167,7 +167,6 @@ public sealed class MapLoader
         if (Session.Now.IsComingBack) AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
         GameWorld.Own?.NowRestoreNormalCamera(false);
         // The ground is there only now.
-        RolePlayer.Own?.updatePos();
         ThingUtil.instance.updatePos();
         LookAtRole();
         LoadingScreen.getInstance().hide(OnShown);

@@ -50,10 +50,24 @@ public static class PathUtil
         var near = MapUtil.getNearest(current, target);
         var far = MapUtil.getNearest(target, current);
         var gap = Vector2.Distance(near, far);
-        if (gap >= JumpDis) return null;
+        if (gap >= JumpDis || Landing(far) is not { } landing) return null;
         start = near;
-        return new JumpArriveAction((int)far.X, (int)far.Y, MapDivider.format_jump(Action), MapDivider.format_jump(Speed),
+        return new JumpArriveAction((int)landing.X, (int)landing.Y, MapDivider.format_jump(Action), MapDivider.format_jump(Speed),
             MapDivider.format_jump1(Angle), 0, Scene, MoveTo(target, followUp), toServer: true) { jumpdis = (int)gap };
+    }
+
+    /// <summary>The whole numbers next to a point that have floor below them: the server hears of no others.</summary>
+    static Vector2? Landing(Vector2 point)
+    {
+        var corner = new Vector2(MathF.Floor(point.X), MathF.Floor(point.Y));
+        Vector2? best = null;
+        foreach (var step in (ReadOnlySpan<Vector2>)[Vector2.Zero, Vector2.UnitX, Vector2.UnitY, Vector2.One])
+        {
+            var landing = corner + step;
+            if (MapUtil.getCellByPos(landing) == null || best is { } known && Vector2.Distance(known, point) <= Vector2.Distance(landing, point)) continue;
+            best = landing;
+        }
+        return best;
     }
 
     /// <summary>Over a gap close to the role.</summary>

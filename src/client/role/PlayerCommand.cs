@@ -34,7 +34,7 @@ sealed class PlayerCommand : ICommand
     static void Stop(object? kept)
     {
         if (RolePlayer.Own is not { } role) return;
-        role.stop();
+        role.stopMove(true, false);
         if (kept is null or 0) role.clearAction();
         role.stopMoveTime = Clock.Real;
     }

@@ -9,6 +9,7 @@ public static class PlayerConnect
 
     public static void init(PlayerProxy proxy) => Lifetime.Stay.Keep(proxy);
 
-    public static void sPlayerMove(IReadOnlyList<Vector2> points, int toward) => Proxy?.sPlayerMove(points, toward);
+    public static void sPlayerMove(List<Vector2> points) => Proxy?.sPlayerMove(points);
+    public static void sPlayerMove(Vector2 point, int toward) => Proxy?.sPlayerMove(point, toward);
     public static void sPlayerJump(int x, int y, int type) => Proxy?.sPlayerJump(x, y, type);
 }

@@ -28,19 +28,37 @@ public sealed partial class PlayerProxy : IProxy
 
     // ---- what the role does
 
+    /// <summary>The first point of the stretch sent last. Walks that begin there again leave it out.</summary>
+    Vector2? _last;
+
     /// <summary>The next stretch of its way, in walking order.</summary>
-    public void sPlayerMove(IReadOnlyList<Vector2> points, int toward)
+    public void sPlayerMove(List<Vector2> points)
     {
-        if (points.Count == 0) return;
+        if (points.Count > 0 && points[0] == _last) points.RemoveAt(0);
+        if (points.Count == 0 || RolePlayer.Own is not { } role) return;
+        Send(points, MapConfig.getDirectionByPoint(points.Count == 1 ? role.currentPoint : points[^2], points[^1]));
+        _last = points[0];
+    }
+
+    /// <summary>Where it is now.</summary>
+    public void sPlayerMove(Vector2 point, int toward) => Send([point], toward);
+
+    void Send(IReadOnlyList<Vector2> points, float toward)
+    {
+        _last = null;
         Connection.sendMsg(new Proto10400109
         {
-            step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = toward, scene_id = Role.scene_id,
+            step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = (int)toward, scene_id = Role.scene_id,
         });
         Session.Now.Measure();
     }
 
     /// <param name="type">1 for a jump, 7 for a rush.</param>
-    public void sPlayerJump(int x, int y, int type) => Connection.sendMsg(new proto10400205 { pos = new() { pixel_x = x, pixel_y = y }, type = type });
+    public void sPlayerJump(int x, int y, int type)
+    {
+        _last = null;
+        Connection.sendMsg(new proto10400205 { pos = new() { pixel_x = x, pixel_y = y }, type = type });
+    }
 
     /// <summary>Through an exit, to one of the places that it leads to.</summary>
     public void sPlayerChangeScene(ExitData exit)
@@ -62,21 +80,26 @@ public sealed partial class PlayerProxy : IProxy
 
     static void onSceneChange(Proto50400110 answer)
     {
-        RolePlayer.Own?.stop();
+        var role = RolePlayer.Own;
         if (answer.scene_id == Role.scene_id)
         {
-            RolePlayer.Own?.setPosPoint(answer.pixel_x, answer.pixel_y);
+            role?.stopMove(true, false);
+            role?.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
             MsgUtil.callFunc("mapLoaded");
             return;
         }
+        role?.cancelJumpAndRushActions();
+        role?.stopMove(true, false);
         (Role.last_scene, Role.scene_id, Role.px, Role.py) = (Role.scene_id, answer.scene_id, answer.pixel_x, answer.pixel_y);
         GameWorld.Own?.changeScene(answer.scene_id, false);
     }
 
     static void lvlUpdate(proto81407010 push)
     {
+        if (ThingUtil.instance.getThingById(push.player_id) is UserPlayer { usData: { } record }) record.lvl = push.level;
         if (push.player_id != Session.Now.RoleId) return;
         Role.lvl = SkillDataCenter.instance.Level = push.level;
+        RolePlayer.Own?.playLevelUpEffect();
         MsgUtil.callFunc("lvlUp");
         SDKInterface.UpdateLevel(push.level);
         AudioUtil.onUpgradeSound();

@@ -3,304 +3,262 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;
 
-/// <summary>The local role in the world: its body walks the ways that are found for it, and the camera follows.</summary>
-public sealed class RolePlayer : Component
+/// <summary>The player's own role. Beyond what all players do it walks where it is sent by a tap or by the stick, tells the server of its
+/// way, leaps at jump points, and has errands: what it does next (<see cref="ActionVo"/>) once a walk, a leap or a change of map has brought
+/// it there.</summary>
+public sealed partial class RolePlayer : UserPlayer
 {
-    // Actions that the body knows.
-    internal const int Stand = 0, Walk = 1, Jump = 15;
-
     /// <summary>Seconds between two reports to the server, and seconds of walking that each one covers.</summary>
     const float SEND_PATH_INTERVAL = 0.1f, SEND_PATH_LEN = 0.15f;
 
     // Seconds after a stop in which the role stays, and after an exit in which the stick is not heard.
     const float StopPause = 2, ExitPause = 1;
 
-    const int JumpReport = 1;
+    /// <summary>World units within which a destination counts as reached already, and the place where a leap begins.</summary>
+    const float Here = 0.5f, AtLeap = 1;
 
-    /// <summary>World units within which a destination counts as reached already.</summary>
-    const float Here = 0.5f;
+    /// <summary>Whoever is told to stop further from where the server expects the role walks on to there.</summary>
+    const float FarReport = 5;
 
-    readonly Queue<Vector2> _path = new();
-    (Vector2 From, Vector2 To, float Seconds, float Gone, float Height)? _jump;
+    const int LeftSafety = 107508, EnteredSafety = 107509;
+
     readonly List<Vector2> _piece = [];
-    Node _gait = null!;
-    Animator? _body;
-    double _lastReport;
-    Vector2 _reported;
-    bool _isSteered;
+    double _lastReport, _lastPush;
 
-    /// <summary>The way being walked, from where the role set out; for maps and developers' views.</summary>
-    public IReadOnlyList<Vector2> Route { get; private set; } = [];
+    /// <summary>The point of the last report that the role hasn't passed yet.</summary>
+    Vector2? _reported;
+    Vector2 _push;
+    bool _isSafe;
 
-    public RoleData Data { get; private set; } = null!;
+    public RolePlayer() => Lifetime.Stay.Keep(this);
+
+    /// <summary>Null outside the world.</summary>
+    public static RolePlayer? Own => Lifetime.Stay.Find<RolePlayer>().OrNone();
+
+    public RoleData Data => (RoleData)data!;
 
     /// <summary>What the role does next, once it has arrived.</summary>
-    public ArriveActionVo? ActionVo { get; private set; }
-
-    /// <summary>1 while it jumps from one area to another.</summary>
-    public int curMapJumpState => _jump == null ? 0 : 1;
-    public bool isMove => _path.Count > 0 || _isSteered;
-
-    /// <summary>What the body shows.</summary>
-    public int curAction { get; private set; }
+    public ArriveActionVo? ActionVo { get; set; }
 
     /// <summary>When it was told to stop, in real time; 0 for not lately.</summary>
     public double stopMoveTime { get; set; }
 
-    public Vector2 Place
-    {
-        get => new(Node.Position.X, Node.Position.Z);
-        private set => setPosPoint(value.X, value.Y);
-    }
+    /// <summary>1 while it leaps.</summary>
+    public int curMapJumpState => data?.map_jump_state ?? 0;
 
-    /// <summary>Stands there, and sees what lies there: a jump takes the role along, an exit hears of it.</summary>
-    public void setPosPoint(float x, float y)
-    {
-        Node.Position = Util.GetPosHeight(new(x, y));
-        (Data.px, Data.py) = (x, y);
-        if (_jump != null) return;
-        if (ActionVo == null && !MapView.Now.IsLoading && MapDivider.instance.findJumpPoint(x, y) is { } jump && Data.lvl >= jump.level)
-            roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, toServer: true);
-        else MsgUtil.callFunc("CheckEixt");
-    }
+    /// <summary>The way being walked; for maps and developers' views.</summary>
+    public IReadOnlyList<Vector2> Route => walkingPath;
 
-    /// <summary>The player's own; null outside the world.</summary>
-    public static RolePlayer? Own => Lifetime.Stay.Find<RolePlayer>();
+    /// <summary>Nobody taps on it: it stands in the way of the ground.</summary>
+    public override bool canBeSelected => false;
 
-    /// <summary>Puts the role into the scene and loads its body.</summary>
-    public static RolePlayer Enter(RoleData data)
-    {
-        var role = Lifetime.Stay.Keep(new Node(data.nickname ?? "").Add<RolePlayer>());
-        role.Data = data;
-        role.updatePos();
-        role.Face(data.dir);
-        role._gait = new Node("gait", role.Node);
-        role._gait.Add<Gait>();
-        role.Node.Add<Footsteps>();
-        LoadManager.getInstance().LoadSceneBundle(UrlManager.ModelPath(data.srcCid, "roles"), role.OnBody, priority: 2, keepTime: 5);
-        return role;
-    }
+    public bool canMove() => ac.getCanDoAction(AnConst.CAN_MOVE);
+    public bool isMoving() => ac.isDoingAction(AnConst.STATE_MOVE);
 
-    void OnBody(LoadRequest request, object? _)
-    {
-        if (!Node.Exists() || LoadManager.getInstance().getResource(request, "Thing") is not BundleLoadParam bundle) return;
-        if (bundle.getGameObject(Data.modelSrc) is not { } body) return;
-        body.SetParent(_gait);
-        body.SetLocal(Vector3.Zero, Quaternion.Identity, Vector3.One);
-        _body = body.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
-        Show(curAction);
-        CameraControl.Instance.SetFollowTarget(_gait);
-    }
-
-    /// <summary>Stands where its record says.</summary>
-    public void updatePos()
-    {
-        if (Data != null) Place = new(Data.px, Data.py);
-    }
-
-    void Show(int action)
-    {
-        curAction = action;
-        if (_body.Exists()) _body.Action = action;
-    }
-
-    /// <summary>Whole degrees: 0 along x, 90 along y. A body faces z at a turn of 0.</summary>
-    void Face(float degrees)
-    {
-        Data.dir = degrees;
-        Node.Euler = new(0, 90 - degrees, 0);
-    }
-
-    // ---- walking
-
-    bool IsHeld => stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
-
-    /// <summary>Walks there, over jump points when the place lies in another area, and then does what comes next.</summary>
-    public void moveTo(Vector2 target, ArriveActionVo? action)
-    {
-        if (_jump != null || MapView.Now.IsLoading || IsHeld) return;
-        ActionVo = action;
-        var start = target;
-        if (PathUtil.GeneratePath(Place, target, action, ref start) is { } chain) ActionVo = chain;
-        if (Vector2.Distance(Place, start) < Here)
-        {
-            Arrive();
-            return;
-        }
-        if (MapUtil.gotoPoint(Place, start) is { } path) Follow(path);
-        else if (PathUtil.GenerateJumpPath(Place, target, action, ref start, out _) is { } jump && MapUtil.gotoPoint(Place, start) is { } near)
-        {
-            ActionVo = jump;
-            Follow(near);
-        }
-        else stop();
-    }
-
-    /// <summary>Stands somewhere else at once, and finds a new way from there if it was on one.</summary>
-    public void PutBack(float x, float y)
-    {
-        var end = _path.Count > 0 ? _path.Last() : (Vector2?)null;
-        _jump = null;
-        setPosPoint(x, y);
-        if (end is { } target && _path.Count > 0 && MapUtil.gotoPoint(Place, target) is { } path) Follow(path);
-    }
-
-    void Follow(List<Vector2> path)
-    {
-        Route = path;
-        _path.Clear();
-        foreach (var point in path.Skip(1)) _path.Enqueue(point);
-        Show(Walk);
-    }
-
-    /// <summary>Walks by the stick; (0, 0) lets go. Along a wall the role slides.</summary>
-    public void joyRun(float x, float y)
-    {
-        if (_jump != null || MapView.Now.IsLoading || IsHeld || Clock.Real - PlayerData.getInstance().changeSceneTime < ExitPause) return;
-        if (x == 0 && y == 0)
-        {
-            if (!_isSteered) return;
-            stop();
-            ReportPlace();
-            return;
-        }
-        clearAction();
-        _path.Clear();
-        if (!_isSteered) _reported = Place;
-        _isSteered = true;
-        var way = Vector2.Normalize(new(x, y)) * (Data.spd * Clock.Step);
-        foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
-        {
-            var to = Place + step;
-            if (step == Vector2.Zero || !MapUtil.canWalk(to.X, to.Y) || MapUtil.getCell(to) == null) continue;
-            Face(MapConfig.getDirectionByPoint(Vector2.Zero, way));
-            Show(Walk);
-            Place = to;
-            break;
-        }
-        if (_isSteered && Vector2.Distance(Place, _reported) > Data.spd * SEND_PATH_INTERVAL) ReportPlace();
-    }
-
-    void ReportPlace()
-    {
-        _reported = Place;
-        PlayerConnect.sPlayerMove([_reported], (int)Data.dir);
-    }
-
-    /// <summary>Tells the server of the next stretch of the way.</summary>
-    void ReportPath()
-    {
-        if (_path.Count == 0 || Clock.Real - _lastReport < SEND_PATH_INTERVAL) return;
-        _lastReport = Clock.Real;
-        _piece.Clear();
-        var (at, left) = (Place, Data.spd * SEND_PATH_LEN);
-        foreach (var point in _path)
-        {
-            var way = Vector2.Distance(at, point);
-            _piece.Add(way < left ? point : Vector2.Lerp(at, point, left / way));
-            left -= way;
-            if (left <= 0) break;
-            at = point;
-        }
-        PlayerConnect.sPlayerMove(_piece, (int)Data.dir);
-    }
-
-    /// <summary>Keeps something for when the role comes out on another map.</summary>
-    public void Await(ArriveActionVo action) => ActionVo = action;
+    bool isMoveLimit() => stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
 
     /// <summary>Forgets what was to come after the walk.</summary>
     public void clearAction() => ActionVo = null;
 
-    public void stop()
+    public override void loadBody()
     {
-        _path.Clear();
-        _isSteered = false;
-        Show(Stand);
+        base.loadBody();
+        if (!gRoot.Exists()) return;
+        gRoot.GetOrAdd<Footsteps>();
+        CameraControl.Instance.SetFollowTarget(gRoot);
     }
 
-    void Arrive()
+    // ---- walking to a point
+
+    public void moveTo(ThingPlayer thing, ArriveActionVo? step) => moveTo(thing.currentPoint, step);
+
+    /// <summary>Walks there, over jump points when the place lies in another area, and then does what comes next.</summary>
+    public void moveTo(Vector2 target, ArriveActionVo? step)
     {
-        stop();
-        if (ActionVo is not { } action) return;
-        ActionVo = null;
-        action.exce(this);
+        callLua("moveTo", MathF.Floor(target.X) * 1000 + MathF.Floor(target.Y));
+        if (!canMove() || isMoveLimit()) return;
+        var start = target;
+        if (PathUtil.GeneratePath(currentPoint, target, step, ref start) is { } chain) doMove(start, chain);
+        else doMove(target, step);
     }
 
-    protected override void OnFixedStep()
+    void doMove(Vector2 point, ArriveActionVo? step)
     {
-        if (_jump != null) Fly();
-        else if (_path.Count > 0)
+        if (Vector2.Distance(currentPoint, point) < Here)
         {
-            Step(Data.spd * Clock.Step);
-            ReportPath();
+            if (isMoving()) stopMove(true, false);
+            Do(step);
         }
+        else if (MapUtil.gotoPoint(currentPoint, point) is { Count: >= 2 } path) SchedulePathMove(step, path);
+        else ScheduleJumpPathMove(point, step);
     }
 
-    void Step(float way)
+    /// <summary>The walk begins where the server has last been told that the role will be.</summary>
+    void SchedulePathMove(ArriveActionVo? step, List<Vector2> path)
     {
-        while (way > 0 && _path.TryPeek(out var next))
+        ActionVo = step;
+        if (_reported is { } sent) path[0] = sent;
+        else if (path[0] == currentPoint) path.RemoveAt(0);
+        walking(path);
+    }
+
+    void ScheduleJumpPathMove(Vector2 point, ArriveActionVo? step)
+    {
+        var start = point;
+        if (MapUtil.getCellByPos(point) == null || PathUtil.GenerateJumpPath(currentPoint, point, step, ref start, out _) is not { } chain) return;
+        if (Vector2.Distance(currentPoint, start) < AtLeap) Do(chain);
+        else if (MapUtil.gotoPoint(currentPoint, start) is { Count: >= 2 } path) SchedulePathMove(chain, path);
+    }
+
+    void Do(ArriveActionVo? step)
+    {
+        ActionVo = step;
+        arriveTarget();
+    }
+
+    public override void animalMove(bool series_joy)
+    {
+        base.animalMove(_push is { X: not 0, Y: not 0 });
+        if (!isMoving() || walkingPath.Count == 0 || Clock.Real - _lastReport < SEND_PATH_INTERVAL) return;
+        _lastReport = Clock.Real;
+        _reported = ReportAhead(anData!.actSpeed * SEND_PATH_LEN);
+    }
+
+    /// <summary>Tells the server of the next stretch of the way. Gives its end, or null when the walk ends there.</summary>
+    Vector2? ReportAhead(float length)
+    {
+        _piece.Clear();
+        var (at, isEnd) = (currentPoint, false);
+        for (var i = 0; length > 0 && !isEnd; i++)
         {
-            var left = Vector2.Distance(Place, next);
-            if (left > 0.01f) Face(MapConfig.getDirectionByPoint(Place, next));
-            if (_path.Count == 1 && ActionVo is { } action && left <= action.range)
+            if (IsNear(walkingPath, at, i))
             {
-                Arrive();
-                return;
+                isEnd = true;
+                break;
             }
-            Place = left <= way ? next : Vector2.Lerp(Place, next, way / left);
-            if (_path.Count == 0) return; // an exit or a jump has taken the role
-            if (left <= way) _path.Dequeue();
-            if (_path.Count == 0) Arrive();
-            way -= left;
+            var way = Vector2.Distance(at, walkingPath[i]);
+            at = length > way ? walkingPath[i] : Vector2.Lerp(at, walkingPath[i], length / way);
+            _piece.Add(at);
+            isEnd = length > way && i == walkingPath.Count - 1;
+            length -= way;
         }
+        PlayerConnect.sPlayerMove(_piece);
+        return isEnd ? null : at;
     }
 
-    // ---- jumping
+    /// <summary>Whether a point of the way is near enough to its end for what comes next.</summary>
+    bool IsNear(IReadOnlyList<Vector2> path, Vector2 point, int next) =>
+        ActionVo != null && next == path.Count - 1 && Vector2.Distance(point, path[next]) <= ActionVo.range;
 
-    /// <summary>Jumps to a point; the steps' lists tell how. What comes next runs after landing.</summary>
-    public void roleJumpTo(int x, int y, List<int> action, List<int> speed, List<Vector2> angle, ArriveActionVo? next, bool toServer)
-    {
-        stop();
-        ActionVo = next;
-        if (toServer) PlayerConnect.sPlayerJump(x, y, JumpReport);
-        var target = new Vector2(x, y);
-        var distance = Vector2.Distance(Place, target);
-        var pace = Math.Max(1, speed.Count > 0 ? speed[0] : 20);
-        var launch = Math.Clamp(angle.Count > 0 ? angle[0].Y : 45, 5, 80) * MathF.PI / 180;
-        Face(MapConfig.getDirectionByPoint(Place, target));
-        // The height of a throw over this distance at that angle.
-        _jump = (Place, target, Math.Max(0.2f, distance / (pace * MathF.Cos(launch))), 0, distance * MathF.Tan(launch) / 4);
-        Show(action.Count > 0 ? action[0] : Jump);
-        AudioManager.play("jump");
-    }
+    public override bool checkArriveTarget(IReadOnlyList<Vector2> path) => IsNear(path, currentPoint, 0);
 
-    void Fly()
+    public override void arriveTarget()
     {
-        var (from, to, seconds, gone, height) = _jump!.Value;
-        gone += Clock.Step;
-        if (gone >= seconds)
-        {
-            _jump = null;
-            Place = to;
-            Arrive();
-            return;
-        }
-        _jump = (from, to, seconds, gone, height);
-        var share = gone / seconds;
-        Place = Vector2.Lerp(from, to, share);
-        var (start, end) = (Util.GetPosHeight(from).Y, Util.GetPosHeight(to).Y);
-        Node.Position = Node.Position with { Y = start + (end - start) * share + height * 4 * share * (1 - share) };
-    }
-
-    /// <summary>The map has changed under the role: goes on with what was to come on the other side.</summary>
-    public void OnChangeMap()
-    {
-        _jump = null;
-        stop();
-        if (ActionVo is not { } action) return;
+        _reported = null;
+        var step = ActionVo;
         ActionVo = null;
-        action.exce(this);
+        step?.exce(this);
     }
 
-    public void dispose() => Node.Destroy();
+    /// <param name="isNow">Right here; otherwise where the server expects the role, when that is far.</param>
+    public override void stopMove(bool isNow, bool series_joy)
+    {
+        if (isNow) _reported = null;
+        if (_reported is { } sent && Vector2.Distance(currentPoint, sent) >= FarReport) walking([sent]);
+        else base.stopMove(isNow, series_joy);
+    }
+
+    // ---- walking by the stick
+
+    /// <summary>One step of the stick; (0, 0) lets go. Along a wall the role slides.</summary>
+    public void joyRun(float x, float y)
+    {
+        if (Clock.Real - PlayerData.getInstance().changeSceneTime < ExitPause || isMoveLimit() || MapView.Now.IsLoading || ShiftBe != null) return;
+        if (x == 0 && y == 0) LetGo();
+        else if (canMove()) Push(new(x, y));
+    }
+
+    void LetGo()
+    {
+        if (_push != Vector2.Zero)
+        {
+            ac.disableActionState(AnConst.STATE_MOVE);
+            if (ac.getCanDoAction(AnConst.CAN_ACTION_CHANGE)) forceUpdate(AnConst.STAND);
+            showSpoor(false);
+            sendCurPointToServer(currentPoint, direction);
+        }
+        (_push, _lastPush) = (Vector2.Zero, 0);
+    }
+
+    void Push(Vector2 push)
+    {
+        if (_lastPush == 0) (_lastPush, _reported) = (Clock.Real - Clock.Step, currentPoint);
+        _push = push;
+        walkingPath.Clear();
+        var way = Vector2.Normalize(push) * (anData!.actSpeed * (float)Math.Min(Clock.Real - _lastPush, 4 * Clock.Step));
+        _lastPush = Clock.Real;
+        direction = MapConfig.getDirectionByPoint(Vector2.Zero, push);
+        if (Next(way) is not { } place) return;
+        if (curAction != AnConst.WALK) forceUpdate(AnConst.WALK);
+        ac.setActionState(AnConst.STATE_MOVE, true, true, true, true, true, true);
+        ActionVo = null;
+        if (curSwimState == 0) showSpoor(true);
+        setPosPoint(place.X, place.Y, 0);
+        if (_reported is { } sent && Vector2.Distance(currentPoint, sent) > anData.actSpeed * SEND_PATH_INTERVAL) sendCurPointToServer(currentPoint, direction);
+    }
+
+    /// <summary>Where a step leads: straight on, or along what is in the way. Whoever has lost the floor is led back to it by any push.</summary>
+    Vector2? Next(Vector2 way)
+    {
+        if (MapUtil.getCell(currentPoint) == null && MapUtil.FindFloor(currentPoint) is { } floor)
+            return Vector2.Distance(currentPoint, floor) <= way.Length() ? floor : currentPoint + Vector2.Normalize(floor - currentPoint) * way.Length();
+        foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
+        {
+            var to = currentPoint + step;
+            if (step != Vector2.Zero && MapUtil.canWalk(to.X, to.Y) && MapUtil.getCell(to) != null) return to;
+        }
+        return null;
+    }
+
+    public void sendCurPointToServer(Vector2 point, float dir)
+    {
+        _reported = point;
+        PlayerConnect.sPlayerMove(point, (int)dir);
+    }
+
+    // ---- what lies under its feet
+
+    public override void setPosPoint(float px, float py, float height)
+    {
+        base.setPosPoint(px, py, height);
+        if (data is not RoleData record) return;
+        if (!MapView.Now.IsLoading && !ac.isDoingAction(AnConst.STATE_JUMP) && ActionVo == null && ShiftBe == null
+            && MapDivider.instance.findJumpPoint(record.px, record.py) is { } jump)
+            roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, sendServer: true);
+        else CheckSafety(px, py);
+        MsgUtil.callFunc("CheckEixt");
+    }
+
+    void CheckSafety(float px, float py)
+    {
+        var isSafe = MapUtil.isSafeArea(px, py);
+        if (isSafe == _isSafe) return;
+        _isSafe = isSafe;
+        OperateAlert.show(Lang.getValue(isSafe ? EnteredSafety : LeftSafety));
+    }
+
+    /// <summary>The server has it somewhere else: whatever it was about to do is off.</summary>
+    public void PutBack(float x, float y)
+    {
+        cancelJumpAndRushActions();
+        clearAction();
+        stopMove(true, false);
+        setPosPoint(x, y, 0);
+    }
+
+    public override void dispose()
+    {
+        clearAction();
+        base.dispose();
+    }
 }

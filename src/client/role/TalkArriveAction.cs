@@ -11,7 +11,7 @@ public sealed class TalkArriveAction : ArriveActionVo
     {
         if (ThingUtil.instance.getThingById(_npc) is not NpcPlayer npc) return;
         ThingUtil.instance.Select(npc);
-        npc.facePlayer(role.Place);
+        npc.facePlayer(role.currentPoint);
         GameScripts.Ask("ClickNPC", _npc);
     }
 }

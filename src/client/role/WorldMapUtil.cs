@@ -54,14 +54,14 @@ public static class WorldMapUtil
         flyTo(scene, x, y, 0, 0, costItem: false, landContinue: true); // forgets what the role was to do
         var wait = new WaitArriveAction();
         if (!IsTarget(target) || kind is None or Npc or Monster) wait.next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
-        role.Await(wait);
+        role.ActionVo = wait;
     }
 
     /// <summary>Walks to a target on this map; false when it lies on another one.</summary>
     static bool WalkHere(int scene, float x, float y, long target, int kind)
     {
         if (scene != Scene) return false;
-        if (kind is None or Npc or Monster or Player or Drop) RolePlayer.Own?.moveTo(new(x, y), ActionFor(kind, target));
+        if (kind is None or Npc or Monster or Player or Drop) RolePlayer.Own?.moveTo(new Vector2(x, y), ActionFor(kind, target));
         return true;
     }
 

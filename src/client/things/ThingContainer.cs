@@ -5,7 +5,8 @@ namespace Lanternway.Client.Things;
 /// <summary>What the tables place on the current map: its people, its exits and its music.</summary>
 public sealed class ThingContainer : IDisposable
 {
-    readonly List<ExitEffect> _exits = [];
+    /// <summary>Makes the portal of an exit.</summary>
+    public static Func<ThingPlayer> NewExit { get; set; } = null!;
 
     /// <summary>The current map's; null while there is none.</summary>
     public static ThingContainer? Own => Lifetime.Map.Find<ThingContainer>();
@@ -43,16 +44,14 @@ public sealed class ThingContainer : IDisposable
 
     void genrateExit()
     {
-        ClearExits();
         var exits = MapUtil.getExits(Map);
         exitList = [.. JsonUtil.getKeys(exits).Select(key => JsonUtil.getMiniObject(exits, key)).OfType<object>().Select(ExitData.Read)];
-        _exits.AddRange(exitList.Select(static exit => new ExitEffect(exit)));
-    }
-
-    void ClearExits()
-    {
-        foreach (var exit in _exits) exit.dispose();
-        _exits.Clear();
+        foreach (var exit in exitList)
+        {
+            var portal = NewExit();
+            portal.data = exit;
+            ThingUtil.instance.add(portal);
+        }
     }
 
     void genrateSound()
@@ -70,7 +69,6 @@ public sealed class ThingContainer : IDisposable
     public void Dispose()
     {
         bgMusic = null;
-        ClearExits();
         ThingUtil.instance.removeAll();
         PlayerData.getInstance().showingList.Clear();
         ThingUtil.instance.Own?.showSpoor(false);

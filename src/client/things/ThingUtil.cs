@@ -111,7 +111,7 @@ public sealed class ThingUtil : IDisposable
     public ThingPlayer? onMouseDown(Vector2 screen)
     {
         if (Camera.Main is not { } camera || !Physics.Raycast(camera.ToRay(screen), ReachOfTaps, Tappable, out var hit)) return null;
-        return getThingById(hit.Collider.Node.Name) is { IsOwn: false } thing ? thing : null;
+        return getThingById(hit.Collider.Node.Name) is { canBeSelected: true } thing ? thing : null;
     }
 
     /// <summary>Marks one thing in place of the last; null for none. The scripts hear of it.</summary>

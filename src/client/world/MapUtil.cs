@@ -9,8 +9,7 @@ public static class MapUtil
     // The four cells across the corners.
     static readonly (int X, int Y)[] Diagonals = [(1, 1), (1, -1), (-1, -1), (-1, 1)];
 
-    // Where a start that lies just beside the floor, and an end that does, are tried instead.
-    static readonly Vector2[] StartNudges = [new(0.5f, 0), new(-0.5f, 0), new(0, 0.5f), new(0, -0.5f)];
+    // Where an end that lies just beside the floor is tried instead.
     static readonly Vector2[] EndNudges = [new(0.5f, 0.5f), new(0.5f, -0.5f), new(-0.5f, 0.5f), new(-0.5f, -0.5f)];
 
     static readonly Dictionary<int, List<Vector2>> AutoPoints = [];
@@ -68,12 +67,22 @@ public static class MapUtil
     public static Cell? getCell(Vector2 point) => getCellByPos(point);
     public static Line2D? CollideLine(Vector2 source, Vector2 target) => mapData?.CollideLine(source, target);
 
+    /// <summary>The floor nearest to a point beside it; null when there is none around.</summary>
+    public static Vector2? FindFloor(Vector2 point)
+    {
+        const int turn = 15, reach = 60;
+        for (var away = 0.5f; away < reach; away += 0.5f)
+            for (var degrees = 0; degrees < 360; degrees += turn)
+                if (MathUtil.Around(point, degrees, away) is var found && getCell(found) != null) return found;
+        return null;
+    }
+
     /// <summary>The way from one point to another within an area, both included; null when there is none. Points just
     /// beside the floor are moved onto it.</summary>
     public static List<Vector2>? getPath(Vector2 start, Vector2 end)
     {
         if (mapData is not { } map) return null;
-        if (getCell(start) == null) start += Array.Find(StartNudges, nudge => getCell(start + nudge) != null) is var found && found != default ? found : StartNudges[^1];
+        if (getCell(start) == null) start = FindFloor(start) ?? start;
         if (map.nav.FindPath(start, end) is { } path) return path;
         foreach (var nudge in EndNudges)
             if (canWalk(end.X + nudge.X, end.Y + nudge.Y)) return map.nav.FindPath(start, end + nudge);

@@ -12,7 +12,7 @@ public sealed class RoadTests
     const int Town = 10001, Marsh = 10002;
 
     static bool IsOn(int scene) => GlobalVar.player.Exists() && !GlobalVar.isMapLoading && PlayerData.getInstance().data!.scene_id == scene;
-    static Vector2 Place => GlobalVar.player!.Place;
+    static Vector2 Place => GlobalVar.player!.currentPoint;
 
     [Fact]
     public async Task The_gate_leads_out_and_back_and_the_next_login_finds_the_role_there()

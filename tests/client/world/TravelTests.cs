@@ -58,7 +58,7 @@ public sealed class TravelTests : IDisposable
         var end = Environment.TickCount64 + 20_000;
         while (!holds())
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; the role stands on {Role.scene_id} at {GlobalVar.player?.Place}");
+            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; the role stands on {Role.scene_id} at {GlobalVar.player?.currentPoint}");
             Step();
         }
     }
@@ -79,7 +79,7 @@ public sealed class TravelTests : IDisposable
 
     void Enter(int map)
     {
-        ConnectionManager.setManager(new LoneRole(new() { role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = map, pixel_x = 10, pixel_y = 5, speed = 500 }));
+        ConnectionManager.setManager(new LoneRole(new() { role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = map, pixel_x = 10, pixel_y = 5, speed = 500, player_property = new() { blood = 100, attrs = [new() { type = 1, value = 100 }] } }));
         GameScene.Load();
         Until(() => GameLoader.Instance is { IsRunning: true });
         MsgUtil.addEventListener("MapShowEvent", _ => _shown++);
@@ -109,7 +109,7 @@ public sealed class TravelTests : IDisposable
         Go(4);
         Until(() => _shown == 4);
         Assert.NotSame(hill, Engine.Scenes.Find("hill mark"));
-        Assert.Equal((1, new Vector2(10, 5)), (Count("hill"), GlobalVar.player!.Place));
+        Assert.Equal((1, new Vector2(10, 5)), (Count("hill"), GlobalVar.player!.currentPoint));
     }
 
     [Fact]
@@ -181,7 +181,7 @@ public sealed class TravelTests : IDisposable
         {
             Enter(1);
             Until(static () => IsShown("field"));
-            GlobalVar.player!.moveTo(new(24, 8), null);
+            GlobalVar.player!.moveTo(new Vector2(24, 8), null);
             Go(3);
             Step(3); // leaves while the next map is on its way
             ConnectionManager.loginOut();
@@ -202,20 +202,20 @@ public sealed class TravelTests : IDisposable
     {
         Enter(1);
         Until(static () => IsShown("field"));
-        GlobalVar.player!.moveTo(new(24, 5), null);
+        GlobalVar.player!.moveTo(new Vector2(24, 5), null);
         Until(() => Wishes().Length > 0);
         Assert.Equal([(3, 4, 5, 0)], Wishes());
-        Assert.True(GlobalVar.player.Place.X < 20);
+        Assert.True(GlobalVar.player!.currentPoint.X < 20);
         // The server was told of each step, and the last one leads there.
         var last = MsgUtil.unSerialize<Proto10400109>(_sent.Last(static sent => sent.Id == 10400109).Body)!.step_list[^1];
         Assert.InRange(last.pixel_x, 18, 21);
 
         Go(3, 4, 5);
         Until(static () => IsShown("hill") && !GlobalVar.isMapLoading);
-        GlobalVar.player.moveTo(new(12, 5), null);
-        Until(static () => GlobalVar.player!.Place.X > 11);
+        GlobalVar.player!.moveTo(new Vector2(12, 5), null);
+        Until(static () => GlobalVar.player!.currentPoint.X > 11);
         Assert.Single(Wishes());
-        GlobalVar.player.moveTo(new(4, 5), null);
+        GlobalVar.player!.moveTo(new Vector2(4, 5), null);
         Until(() => Wishes().Length == 2);
     }
 
@@ -227,7 +227,7 @@ public sealed class TravelTests : IDisposable
         Enter(1);
         Until(static () => IsShown("field"));
         var hasArrived = false;
-        GlobalVar.player!.moveTo(new(25, 9), new EventArriveAction(() => hasArrived = true));
+        GlobalVar.player!.moveTo(new Vector2(25, 9), new EventArriveAction(() => hasArrived = true));
         foreach (var pause in new[] { 1, 8 }) // tenths of a second: too slow to count as two
         {
             Step(pause);
@@ -259,7 +259,7 @@ public sealed class TravelTests : IDisposable
         Tell.Notice = notices.Add;
         Enter(1);
         Until(static () => IsShown("field"));
-        GlobalVar.player!.moveTo(new(5, 15), null);
+        GlobalVar.player!.moveTo(new Vector2(5, 15), null);
         Until(static () => !GlobalVar.player!.isMove);
         Assert.Equal([LanUtil.getValue(202808).Replace("{0}", "50")], notices);
         Assert.Empty(Wishes());
