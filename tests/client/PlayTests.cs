@@ -13,7 +13,7 @@ public sealed class PlayTests
     {
         using var play = new Play();
         var fox = play.Spawn(Fox);
-        Assert.InRange(Vector2.Distance(fox.currentPoint, Play.Role.Place), 0.5f, 6);
+        Assert.InRange(Vector2.Distance(fox.currentPoint, Play.Role.currentPoint), 0.5f, 6);
         var (friend, seen) = play.Join("阿遠");
         var goal = friend.At + new Vector2(2, 0);
         friend.Walk(goal);
