@@ -2,12 +2,13 @@ using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
 using Lanternway.Client;
+using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;
 
 // The game with its practice realm in one program: the servers run beside the client, and all of it ends with the window.
-var options = Options.Parse(args);
+var options = Options.Parse<GalleryOptions>(args);
 if (options == null) return 2;
 
 var home = Path.Combine(ContentFolder.Home, ".play");
@@ -34,7 +35,7 @@ var realm = Open();
 try
 {
     options.Package ??= served;
-    return Game.Run(options);
+    return new GalleryGame(options).Run();
 }
 catch (DisplayException e)
 {

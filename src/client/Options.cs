@@ -1,27 +1,19 @@
 namespace Lanternway.Client;
 
 /// <summary>What the command line asks for.</summary>
-public sealed class Options
+public class Options
 {
-    public const string Help =
+    protected virtual string Help =>
         """
         lanternway [options]
-          --gallery [PAGE]   open the gallery, at a page
-          --check [DIR]      try every page of the gallery (or the one given), with pictures into DIR
-          --shot FILE        save a picture of the first screen, or of the gallery's page, and end
-          --tour DIR         play the road from start to the world by itself, with numbered pictures into DIR
+          --shot FILE        save a picture of the first screen and end
           --package DIR      the folder that holds StreamingAssets
           --data DIR         where downloads and settings go
           --size WxH         size of the window (1280x720)
           --offscreen        draw without a window
         """;
 
-    public bool Gallery { get; private set; }
-    public string? Page { get; private set; }
-    public bool Check { get; private set; }
-    public string? Pictures { get; private set; }
     public string? Shot { get; private set; }
-    public string? Tour { get; private set; }
     public string? Package { get; set; }
     public string? Data { get; set; }
     public int Width { get; private set; } = 1280;
@@ -29,16 +21,16 @@ public sealed class Options
     public bool OffScreen { get; set; }
 
     /// <summary>Null, and a line on standard error, when the words make no sense.</summary>
-    public static Options? Parse(string[] words)
+    public static T? Parse<T>(string[] words) where T : Options, new()
     {
-        var options = new Options();
+        var options = new T();
         var left = new Queue<string>(words);
         while (left.TryDequeue(out var word))
         {
             var next = left.TryPeek(out var value) && !value.StartsWith("--", StringComparison.Ordinal) ? value : null;
             if (!options.Take(word, next, out var hasValue))
             {
-                Console.Error.WriteLine(word is "--help" or "-h" ? Help : $"{word} makes no sense here\n{Help}");
+                Console.Error.WriteLine(word is "--help" or "-h" ? options.Help : $"{word} makes no sense here\n{options.Help}");
                 return null;
             }
             if (hasValue) left.Dequeue();
@@ -46,15 +38,12 @@ public sealed class Options
         return options;
     }
 
-    bool Take(string word, string? value, out bool hasValue)
+    protected virtual bool Take(string word, string? value, out bool hasValue)
     {
         hasValue = value != null;
         switch (word)
         {
-            case "--gallery": Gallery = true; Page = value; return true;
-            case "--check": Gallery = Check = true; Pictures = value; return true;
             case "--shot" when hasValue: Shot = value; return true;
-            case "--tour" when hasValue: Tour = value; return true;
             case "--package" when hasValue: Package = value; return true;
             case "--data" when hasValue: Data = value; return true;
             case "--size" when hasValue: return Size(value!);

@@ -1,4 +1,4 @@
 using Lanternway.Client;
 
-var options = Options.Parse(args);
-return options == null ? 2 : Game.Run(options);
+var options = Options.Parse<Options>(args);
+return options == null ? 2 : new Game(options).Run();
