@@ -30,7 +30,7 @@ public sealed class OperateAlerItem : DisplayObject
     {
         // A long text wraps, and is as wide as its longest line.
         (_text.Overflow, _text.FontSize, _text.Text) = (LabelOverflow.ResizeFreely, notice.fontSize, notice.msg);
-        var widest = MapConfig.V_width - 2 * Math.Abs(x) - 200;
+        var widest = Sizes.Width - 2 * Math.Abs(x) - 200;
         if (_text.Width > widest)
         {
             _text.Overflow = LabelOverflow.ResizeHeight;

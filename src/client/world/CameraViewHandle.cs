@@ -35,7 +35,7 @@ public sealed class CameraViewHandle : Component
     float _remembered = NORMAL_FIELOFVIEW;
     (float Target, float Step, bool Narrows, Action<float>? Done)? _zoom;
 
-    Camera Camera => GameWorld.main_camera!;
+    Camera Camera => MapView.Now.Camera!;
 
     /// <summary>The camera is being handled; shakes have to wait.</summary>
     public bool isOperCamera { get; private set; }
