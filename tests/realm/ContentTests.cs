@@ -60,6 +60,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             foreach (var column in new[] { "actionEffect", "targetEffect", "everyEffect", "everyHurtEffect", "injuryEffect" })
                 foreach (var effect in Words(row[column])) Ask(effects.ContainsKey(effect), $"effect {effect} of skill {id}");
         }
+        foreach (var (id, _) in effects) Ask(File.Exists(Files.Served($"/effects/fight/{id}.web")), $"model of effect {id}");
+        foreach (var (id, row) in Files.Table("playerHanger")) Ask(File.Exists(Files.Served($"/{row!["floder"]}/{row["fileName"]}.web")), $"model of {id}");
         foreach (var (id, row) in sounds) Ask(File.Exists(Files.Served($"/audio/{row!["fileName"]}.web")), $"file of sound {id}");
         foreach (var (id, row) in Files.Table("entry_item")) Ask(items.ContainsKey(row!["refrence_id"]!.ToString()), $"icon of item {id}");
         foreach (var (id, row) in Files.Table("topRightIcon")) Ask(icons.ContainsKey(row!["icon"]!.ToString()), $"icon of button {id}");

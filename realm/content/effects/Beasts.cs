@@ -35,7 +35,7 @@ static class Beasts
                 Wave(fire, Reach / 3, Reach, 0.28f, Contact) with { At = middle }, Wall(fire, Reach / 3, Reach, 1.1f, 0.28f, Contact) with { At = middle })
             .Add(Flash(fire, 5, 0.18f, Contact) with { At = middle + new Vector3(0, 0.5f, 0) }).Add(Star(fire, 3, 0.2f, Contact) with { At = middle + new Vector3(0, 0.4f, 0) })
             .Add(Swarm.Once(14, Contact) with { At = middle, Texture = "stone.png", Color = ["#A89C8AFF", "#8C8272FF", "#8C827200"], Life = [0.7f, 1.1f], Speed = [3.5f, 6.5f], Size = [0.12f, 0.3f], Gravity = 13, Spread = 40, Spin = 400, Shape = "ring", Extent = [0.6f, 0, 0.6f], Outward = 1.2f })
-            .Add(Dust(20, Reach, 1.6f, 0.62f, "#C8B89C", Contact) with { At = middle + new Vector3(0, 0.1f, 0), Life = [0.5f, 0.8f] })
+            .Add(Dust(26, Reach - 0.2f, 1.4f, 0.8f, "#C8B89C", Contact) with { At = middle + new Vector3(0, 0.1f, 0), Life = [0.5f, 0.8f] })
             .Add(new Lamp(fire.Edge, 6, 5, 0.3f, Contact) { At = middle + new Vector3(0, 0.6f, 0) }).Add(Sparks(fire, 14, 8, Contact) with { At = middle });
     }
 

@@ -46,6 +46,7 @@ public sealed partial class PlayerProxy
     static void skillUpdate(Proto81407002 news)
     {
         SkillDataCenter.instance.Take(news.skill_list);
+        PrepareEffects();
         AppFacade.getInstance().SendNotification(NotiConst.UPDATE_SKILL);
     }
 
@@ -65,5 +66,14 @@ public sealed partial class PlayerProxy
         var text = LanUtil.getValue(Gain).Replace("{0}", FontConfig.PROP_COLORS[1]).Replace("{1}", LanUtil.getValue(Experience))
             .Replace("{2}", gain.ToString(CultureInfo.InvariantCulture));
         return news.rate != 0 ? $"{text}[008f07]（+{news.rate / 100}%）" : text;
+    }
+
+    /// <summary>The first blow of a fight would come without its trail if that had to be loaded then.</summary>
+    static void PrepareEffects()
+    {
+        foreach (var skill in SkillDataCenter.instance.curList)
+            for (var step = 1; step <= skill.max_step; step++)
+                foreach (var effect in (ReadOnlySpan<string?>)[skill.getActionEffect(step), skill.getTargetEffect(step), skill.getInjuryEffect(step)])
+                    if (!string.IsNullOrEmpty(effect)) EffectManager.prepare(effect);
     }
 }

@@ -44,6 +44,7 @@ public class Thing : IWearer, ILiving
     Vector2 IWearer.Place => _currentPoint;
     float IWearer.Direction => _currDir;
     public bool IsOwn => _data?.kind == AnKind.PLAYER;
+    public bool IsStranger => _data?.kind == AnKind.USER;
     bool IWearer.IsStranger => _data?.kind == AnKind.USER;
 
     /// <summary>Its id as a text: its key among all things, and its root's name.</summary>
