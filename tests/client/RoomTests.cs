@@ -1,9 +1,6 @@
-using System.Collections;
 using System.Reflection;
 using System.Reflection.Emit;
-using System.Runtime.CompilerServices;
 using Lanternway.Client;
-using Lanternway.Engine;
 using Xunit;
 
 namespace Lanternway.Tests;

@@ -13,6 +13,9 @@ public sealed class Lifetime
 
     readonly OrderedDictionary<Type, object> _owned = [];
 
+    /// <summary>All that is owned now.</summary>
+    internal IEnumerable<object> Owned => _owned.Values;
+
     public T Own<T>() where T : class, new() => Find<T>() ?? Keep(new T());
 
     /// <summary>What is owned already; null when nobody has asked for it yet. Late callbacks ask this way.</summary>

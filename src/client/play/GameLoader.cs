@@ -51,6 +51,11 @@ public sealed class GameLoader : Component
         if (!AutoUpdateUtil.isUnzipOver) Scenes.Find("Anchor")?.GetOrAdd<CopyResource>();
     }
 
+    protected override void OnDestroyed()
+    {
+        if (_instance == this) _instance = null;
+    }
+
     void onConfigComplete(object? _) => _state = State.Scripts;
     void onLuaComplete(object? _) => _state = State.Start;
 

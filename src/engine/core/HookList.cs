@@ -21,7 +21,12 @@ sealed class HookList(Hooks hook, Action<Component> call)
             if (component.IsLive) Run(component);
             else _hasDead |= !component.IsAlive;
         }
-        if (!_hasDead) return;
+        if (_hasDead) Sweep();
+    }
+
+    /// <summary>Lets go of the dead, which would keep their whole old scene.</summary>
+    public void Sweep()
+    {
         _components.RemoveAll(static c => !c.IsAlive);
         _hasDead = false;
     }

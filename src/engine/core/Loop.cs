@@ -113,8 +113,12 @@ public static class Loop
 
     static void Bury()
     {
+        if (Dying.Count == 0) return;
         for (var i = 0; i < Dying.Count; i++) Dying[i].Guard(static component => component.OnDestroyed(), nameof(Component.OnDestroyed));
         Dying.Clear();
+        // The others run with every frame, and do it then.
+        Paused.Sweep();
+        Drawn.Sweep();
     }
 
     /// <summary>Destroys every scene and forgets all waiting work: the clean slate for a test.</summary>
