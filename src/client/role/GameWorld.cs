@@ -125,8 +125,8 @@ public sealed class GameWorld : IDisposable
             _pressed = Input.Pointer;
             return;
         }
-        // There is nothing to get off from yet: the role never rides.
-        if (Input.Pointer.Y - _pressed.Y > Swipe) MsgUtil.callFunc("DownUpMount", 1);
+        var swipe = Input.Pointer.Y - _pressed.Y;
+        if (Math.Abs(swipe) > Swipe) RolePlayer.Own?.RequestrideMount(swipe > 0);
     }
 
     /// <summary>A tap on the map: the role walks there. While it still has something to do, a quick second tap stops it.</summary>

@@ -22,6 +22,13 @@ sealed class PlayerCommand : ICommand
                 proxy.sPlayerJump(JsonUtil.getInt(jump, "pixel_x"), JsonUtil.getInt(jump, "pixel_y"), JsonUtil.getInt(jump, "type"));
                 break;
             case (NotiConst.PLAYER_STOP, var kept): Stop(kept); break;
+            case (NotiConst.PLAYER_REVIVE, int type): proxy.sPlayerRevive(type); break;
+            case (NotiConst.S_GUIDE, string step): proxy.guide(step); break;
+            case (NotiConst.REMOVE_BUFF_SORT, int sort): RemoveBuffs(sort); break;
+            case (NotiConst.ADD_ONE_BUFF, int buff):
+                PlayerData.getInstance().data!.buffDataList.Add(new() { buffId = buff });
+                TellBuffs();
+                break;
         }
     }
 
@@ -29,6 +36,18 @@ sealed class PlayerCommand : ICommand
     {
         scene_id = JsonUtil.getInt(wish, "sceneId"), pixel_x = JsonUtil.getInt(wish, "x"), pixel_y = JsonUtil.getInt(wish, "y"), type = JsonUtil.getInt(wish, "type"),
     };
+
+    static void RemoveBuffs(int sort)
+    {
+        var buffs = PlayerData.getInstance().data!.buffDataList;
+        var gone = buffs.Where(buff => buff.show_sort == sort).Select(static buff => buff.buffId).ToArray();
+        if (gone.Length == 0) return;
+        buffs.RemoveAll(buff => buff.show_sort == sort);
+        foreach (var buff in gone) RolePlayer.Own?.removeOneBuff(buff);
+        TellBuffs();
+    }
+
+    static void TellBuffs() => MsgUtil.callFunc("R_BUFF", BuffVo.sort(PlayerData.getInstance().data!.buffDataList));
 
     /// <param name="kept">Not 0: what the role was to do next stays.</param>
     static void Stop(object? kept)

@@ -24,6 +24,7 @@ public sealed partial class PlayerProxy : IProxy
         Messages.Hear<Proto81401706>(onServerTime);
         Messages.Hear<proto81407010>(lvlUpdate);
         HearGrowth();
+        HearNews();
     }
 
     // ---- what the role does
@@ -68,6 +69,15 @@ public sealed partial class PlayerProxy : IProxy
     }
 
     public void sPlayerFlyShoe(Proto10400111 request) => Connection.sendMsg(request);
+
+    /// <param name="type">1 for free, 2 for money.</param>
+    public void sPlayerRevive(int type) => Connection.sendMsg(new Proto10400203 { relive_type = type });
+
+    /// <summary>A step of the newcomer's guide has been taken.</summary>
+    public void guide(string name)
+    {
+        if (name.Length > 0) Connection.sendMsg(new proto11401707 { name = name });
+    }
 
     // ---- what the server says
 
