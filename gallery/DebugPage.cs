@@ -21,7 +21,7 @@ sealed class DebugPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         yield return hand.Press(Key.T, KeyModifiers.Shift);
         yield return hand.Until(static () => Window.Exists(), "Shift+T opens it");
         yield return 0.5f;

@@ -48,7 +48,7 @@ sealed class InterfacePage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");

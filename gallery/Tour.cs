@@ -52,7 +52,7 @@ sealed class Tour(Hand hand)
         yield return hand.Until(static () => Scenes.Active.Name != LoginScene.Name, "the role is let in", 20);
         yield return 0.5f;
         yield return hand.Picture("loading");
-        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
     }
 
     IEnumerator LookRound()

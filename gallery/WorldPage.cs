@@ -37,7 +37,7 @@ sealed class WorldPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         GlobalVar.player!.gRoot!.Add<RouteView>();
         yield return 1f;
         yield return hand.Picture("town");

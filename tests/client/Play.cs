@@ -60,7 +60,7 @@ sealed class Play : IDisposable
     public static RolePlayer Role => RolePlayer.Own!;
 
     /// <summary>The role stands on a map, and the player sees it.</summary>
-    public static bool IsThere => RolePlayer.Own.Exists() && !MapView.Now.IsLoading && !LoadingScreen.getInstance().isShow;
+    public static bool IsThere => RolePlayer.Own != null && !MapView.Now.IsLoading && !LoadingScreen.getInstance().isShow;
 
     /// <summary>The login as the login scene does it, without the scene.</summary>
     Net LogIn(string name, int sex)

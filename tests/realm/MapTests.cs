@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Numerics;
 using System.Text.Json.Nodes;
+using System.Text;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Xunit;
@@ -144,18 +145,19 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
     {
         var floor = Load(id);
         var all = new Node("map");
-        var bundle = new BundleWriter().Asset("scenery", "node", "scenery.json", """{ "model": "scenery.glb" }"""u8.ToArray())
-            .Asset("ground", "node", "ground.json", """{ "layer": 8, "collider": { "mesh": "ground.glb" } }"""u8.ToArray());
-        foreach (var file in new[] { "scenery.glb", "ground.glb" }) bundle.File(file, tree.Files.InBundle($"/maps/s{id}/{scene}.web", file));
+        var bundle = new BundleWriter().Asset("scenery", "node", "scenery.json", """{ "model": "scenery.glb" }"""u8.ToArray());
+        string[] grounds = ["stone", "earth", "wood", "water"];
+        foreach (var ground in grounds) bundle.Asset(ground, "node", $"{ground}.json", Encoding.UTF8.GetBytes($$"""{ "layer": 8, "collider": { "mesh": "{{ground}}.glb" } }"""));
+        foreach (var file in (string[])[.. grounds, "scenery"]) bundle.File($"{file}.glb", tree.Files.InBundle($"/maps/s{id}/{scene}.web", $"{file}.glb"));
         var models = Bundle.Open(bundle.ToBytes(), scene)!;
-        models.Get<Template>("ground")!.Instantiate(all);
+        foreach (var ground in grounds) models.Get<Template>(ground)!.Instantiate(all);
         foreach (var chunk in models.Get<Template>("scenery")!.Instantiate(all).GetBelow<MeshRenderer>().ToList())
             if (chunk.CastsShadow && (chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf"))) chunk.Node.Add(new MeshCollider { Mesh = chunk.Mesh });
 
         bool IsSeen(Vector2 at)
         {
             Assert.True(Physics.Raycast(new(new(at.X, 20, at.Y), -Vector3.UnitY), 50, Physics.GroundMask, out var hit), $"there is no ground at {at}");
-            var toCamera = new Vector3(0, 8.5f - 1.1f, -10.3f);
+            var toCamera = new Vector3(0, 6.4f - 1.1f, -8.8f);
             return !Physics.Raycast(new(hit.Point + new Vector3(0, 1.1f, 0), Vector3.Normalize(toCamera)), toCamera.Length() - 0.5f, 1, out _);
         }
         var spots = Enumerable.Range(0, 120 * 80).Select(i => new Vector2(i % 120 + 0.5f, i / 120 + 0.5f)).Where(at => (floor.At(at) & 1) == 0).ToList();

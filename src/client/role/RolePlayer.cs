@@ -33,7 +33,7 @@ public sealed partial class RolePlayer : UserPlayer
     public RolePlayer() => Lifetime.Stay.Keep(this);
 
     /// <summary>Null outside the world.</summary>
-    public static RolePlayer? Own => Lifetime.Stay.Find<RolePlayer>().OrNone();
+    public static RolePlayer? Own => Lifetime.Stay.Find<RolePlayer>() is { IsAlive: true } role ? role : null;
 
     public RoleData Data => (RoleData)data!;
 

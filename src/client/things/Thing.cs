@@ -7,7 +7,7 @@ namespace Lanternway.Client.Things;
 /// <para>A life in its order: the constructor begins the steps; <see cref="data"/> brings the record, the root and a place; a step in which
 /// the thing is in view asks for the body (<see cref="loadBody"/>); <see cref="loadBodyComplete"/> hangs it below the root, gives the thing a
 /// box to be tapped, and ends in <see cref="checkLoadBodyComplete"/>; <see cref="dispose"/> ends all of it.</para></summary>
-public class Thing : IWearer, ILiving
+public class Thing : IWearer
 {
     /// <summary>Values of <see cref="loadState"/>.</summary>
     public const int NoBody = 0, Loading = 1, Loaded = 2;

@@ -11,7 +11,7 @@ public sealed class RoadTests
 {
     const int Town = 10001, Marsh = 10002;
 
-    static bool IsOn(int scene) => GlobalVar.player.Exists() && !GlobalVar.isMapLoading && PlayerData.getInstance().data!.scene_id == scene;
+    static bool IsOn(int scene) => GlobalVar.player != null && !GlobalVar.isMapLoading && PlayerData.getInstance().data!.scene_id == scene;
     static Vector2 Place => GlobalVar.player!.currentPoint;
 
     [Fact]

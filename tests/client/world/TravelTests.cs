@@ -166,7 +166,7 @@ public sealed class TravelTests : IDisposable
         Until(static () => TipDialog.IsOpen());
         Press("Button2");
         Until(static () => Engine.Scenes.Active.Name == "GameLogin");
-        Assert.Equal((0, 0, false, false), (Count("field"), Count("hill"), GlobalVar.player.Exists(), GlobalVar.isMapLoading));
+        Assert.Equal((0, 0, false, false), (Count("field"), Count("hill"), GlobalVar.player != null, GlobalVar.isMapLoading));
     }
 
     [Fact]
@@ -187,7 +187,7 @@ public sealed class TravelTests : IDisposable
             ConnectionManager.loginOut();
             Until(static () => Engine.Scenes.Active.Name == "GameLogin");
             Step(100);
-            Assert.Equal((0, 0, false), (Count("field"), Count("hill"), GlobalVar.player.Exists()));
+            Assert.Equal((0, 0, false), (Count("field"), Count("hill"), GlobalVar.player != null));
             return (MsgUtil.total, Engine.Scenes.AllRoots().Sum(Nodes));
         }
 
