@@ -15,6 +15,7 @@ sealed class CorePage : GalleryPage
         readonly EchoServer _server = new();
         IMessageDialog _dialog = null!;
         Net _net = null!;
+        IDisposable[] _heard = [];
         int _steps, _halves, _seconds;
 
         public int Heartbeats { get; private set; }
@@ -29,16 +30,14 @@ sealed class CorePage : GalleryPage
             _net = new();
             ConnectionManager.setManager(_net);
             (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", _server.Port);
-            MsgUtil.addEventListener("50999999", HearHeartbeat);
-            MsgUtil.addEventListener("80400101", Enter);
+            _heard = [Messages.Hear<Proto50999999>(HearHeartbeat), Messages.Hear<Proto80400101>(Enter)];
             MsgUtil.addEventListener("needToCreateRole", ChooseRole);
             Connect();
         }
 
         protected override void OnDestroyed()
         {
-            MsgUtil.removeEventListener("50999999", HearHeartbeat);
-            MsgUtil.removeEventListener("80400101", Enter);
+            foreach (var one in _heard) one.Dispose();
             MsgUtil.removeEventListener("needToCreateRole", ChooseRole);
             Lifetime.Stay.End();
             FrameTimerManager.clear();
@@ -70,13 +69,13 @@ sealed class CorePage : GalleryPage
 
         void ChooseRole(object? _) => _net.getMainConnection().sendMsg(new Proto10600103 { role_id = 1 });
 
-        void Enter(object? _)
+        void Enter(Proto80400101 _)
         {
             GlobalVar.mapEnter = 1;
             Note("the role has entered");
         }
 
-        void HearHeartbeat(object? _)
+        void HearHeartbeat(Proto50999999 _)
         {
             Heartbeats++;
             GlobalVar.setReciveTime();

@@ -46,7 +46,7 @@ public sealed class CoreBenchmark : IBenchmark
         while (!connection.isConnect()) FrameTimerManager.frameHandle();
 
         _heard = 0;
-        MsgUtil.addEventListener("50999999", Hear);
+        Messages.Hear<Proto50999999>(Hear);
         var burst = Enumerable.Repeat(Frame(), PacketsASend).SelectMany(static frame => frame).ToArray();
         var watch = Stopwatch.StartNew();
         var sending = Task.Run(() =>
@@ -59,9 +59,9 @@ public sealed class CoreBenchmark : IBenchmark
         return watch.Elapsed;
     }
 
-    void Hear(object? packet)
+    void Hear(Proto50999999 message)
     {
-        if (MsgUtil.unSerialize<Proto50999999>(((ByteCode)packet!).getBody())?.msec == Message.msec) _heard++;
+        if (message.msec == Message.msec) _heard++;
     }
 
     static byte[] Frame()

@@ -8,11 +8,12 @@ public sealed class Net : IConnectionManager
 {
     const string Connected = "MainConnection";
 
-    // Received: the account's roles, and the record of the role that has entered.
-    const string Roles = "50600101", Role = "80400101";
+    /// <summary>The record of the role that has entered.</summary>
+    const int Role = 80400101;
 
     static Net? _listening;
 
+    readonly IDisposable[] _heard;
     readonly Connection _connection = new(null, 0, Connected);
     byte[]? _selectedRole;
     bool _isAddress;
@@ -23,16 +24,14 @@ public sealed class Net : IConnectionManager
         _listening?.removeListener();
         _listening = this;
         MsgUtil.addEventListener(Connected, onMainConnected);
-        MsgUtil.addEventListener(Roles, onAddress);
-        MsgUtil.addEventListener(Role, onRoleEnterScene);
+        _heard = [Messages.Hear<Proto50600101>(onAddress), Messages.Hear(Role, onRoleEnterScene)];
     }
 
     /// <summary>Stops listening; the next one made does this, too.</summary>
     public void removeListener()
     {
         MsgUtil.removeEventListener(Connected, onMainConnected);
-        MsgUtil.removeEventListener(Roles, onAddress);
-        MsgUtil.removeEventListener(Role, onRoleEnterScene);
+        foreach (var one in _heard) one.Dispose();
     }
 
     public IConnection getMainConnection() => _connection;
@@ -51,7 +50,7 @@ public sealed class Net : IConnectionManager
         server_id = int.TryParse(ServerConfig.sign, CultureInfo.InvariantCulture, out var id) ? id : 0,
     });
 
-    void onAddress(object? packet)
+    void onAddress(Proto50600101 roles)
     {
         if (Session.Now.IsComingBack)
         {
@@ -59,15 +58,15 @@ public sealed class Net : IConnectionManager
             return;
         }
         _isAddress = true;
-        MsgUtil.callFunc("needToCreateRole", MsgUtil.unSerialize<Proto50600101>(((ByteCode)packet!).getBody()));
+        MsgUtil.callFunc("needToCreateRole", roles);
     }
 
-    void onRoleEnterScene(object? packet)
+    void onRoleEnterScene(byte[] body)
     {
-        _selectedRole = ((ByteCode)packet!).getBody();
+        _selectedRole = body;
         MsgUtil.callFunc("userInfoComplete");
         // A record that can't be read brings nobody back: the next try may.
-        if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(_selectedRole) is not { } record) return;
+        if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
         Resume(record.scene_id);
         ConnectionManager.stopReconnect();
     }

@@ -17,21 +17,21 @@ public sealed class ServerProxy : Component
     /// <summary>Seconds that each step of the way may take a server.</summary>
     const double Patience = 12;
 
+    /// <summary>The role may enter.</summary>
+    const int Welcome = 50600103;
+
     /// <summary>Logins: when one of them is refused, the ticket is of no more use.</summary>
     static readonly int[] Logins = [10700101, 10600101];
 
     readonly Connection _gateway = new(null, 0, Gateway);
     readonly (string Event, MsgUtil.funcDelegate Listener)[] _listeners;
+    IDisposable[] _heard = [];
     Net? _net;
     Routine? _search;
     double _due = double.PositiveInfinity;
     bool _wasGatewayOpen, _wasNetOpen, _isReturnLogin;
 
-    public ServerProxy() => _listeners =
-    [
-        (Gateway, valiConnected), ("50700101", gatewayValReturn), ("needToCreateRole", onCreateRole), ("50600102", onCreateRoleBack),
-        ("50600103", onLogin), ("userInfoComplete", onUserInfoComplete), ("50600105", onRandom), ("80400001", onError),
-    ];
+    public ServerProxy() => _listeners = [(Gateway, valiConnected), ("needToCreateRole", onCreateRole), ("userInfoComplete", onUserInfoComplete)];
 
     /// <summary>The login scene's; null elsewhere.</summary>
     public static ServerProxy? Current => Scenes.Find("Panel")?.Get<ServerProxy>();
@@ -45,12 +45,18 @@ public sealed class ServerProxy : Component
     protected override void OnEnabled()
     {
         foreach (var (name, listener) in _listeners) MsgUtil.addEventListener(name, listener);
+        _heard =
+        [
+            Messages.Hear<Proto50700101>(gatewayValReturn), Messages.Hear<Proto50600102>(onCreateRoleBack), Messages.Hear(Welcome, onLogin),
+            Messages.Hear<Proto50600105>(onRandom), Messages.Hear<Proto80400001>(onError),
+        ];
     }
 
     // Not when it is buried, a frame later: the game scene is being built by then and has timers of its own.
     protected override void OnDisabled()
     {
         foreach (var (name, listener) in _listeners) MsgUtil.removeEventListener(name, listener);
+        foreach (var one in _heard) one.Dispose();
         FrameTimerManager.clear();
         TimeManager.dispose();
         _gateway.close();
@@ -73,11 +79,10 @@ public sealed class ServerProxy : Component
     void valiConnected(object? _) =>
         _gateway.sendMsg(new Proto10700101 { account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time });
 
-    void gatewayValReturn(object? packet)
+    void gatewayValReturn(Proto50700101 way)
     {
         StopCall(onHeart);
         CallEvery(onHeart, HeartPause, HeartPause);
-        if (MsgUtil.unSerialize<Proto50700101>(((ByteCode)packet!).getBody()) is not { } way) return;
         AwaitAnswer();
         _search?.Stop();
         _search = Run(FindAddress(way.domain, way.gate_ip, address =>
@@ -181,23 +186,19 @@ public sealed class ServerProxy : Component
 
     void Send(ProtoMessage message) => _net?.getMainConnection().sendMsg(message);
 
-    void onCreateRoleBack(object? packet)
+    void onCreateRoleBack(Proto50600102 made)
     {
-        if (MsgUtil.unSerialize<Proto50600102>(((ByteCode)packet!).getBody()) is not { } made) return;
         login(made.role_id);
         SDKInterface.IsCreateRole = true;
     }
 
-    void onRandom(object? packet)
-    {
-        if (MsgUtil.unSerialize<Proto50600105>(((ByteCode)packet!).getBody()) is { } answer) Roles.setRandomName(answer.name);
-    }
+    void onRandom(Proto50600105 answer) => Roles.setRandomName(answer.name);
 
-    void onError(object? packet)
+    void onError(Proto80400001 refusal)
     {
         ActivityIndicatorPrefab.Hide();
         AnswerCame();
-        if (MsgUtil.unSerialize<Proto80400001>(((ByteCode)packet!).getBody()) is not { error_code: not 0 } refusal) return;
+        if (refusal.error_code == 0) return;
         Tell.Notice(EntryTexts.Refusal(refusal.error_code));
         Roles.Ready();
         if (!Logins.Contains(refusal.proto_num)) return;
@@ -207,7 +208,7 @@ public sealed class ServerProxy : Component
 
     // ---- into the game
 
-    void onLogin(object? _)
+    void onLogin(byte[] _)
     {
         _isReturnLogin = true;
         enterNext();

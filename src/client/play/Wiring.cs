@@ -12,6 +12,7 @@ static class Wiring
 #pragma warning restore CA2255
     internal static void Connect()
     {
+        (AppFacade.Table, ModuleConfig.Native) = (Roster.Commands, Roster.Windows);
         (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), OperateAlert.show);
 
         (ConnectionManager.Suspended, ConnectionManager.Ended, ConnectionManager.Left) = (GameState.Suspend, GameState.Stop, GameState.Leave);

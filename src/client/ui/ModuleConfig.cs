@@ -11,12 +11,8 @@ public sealed class ModuleConfig
 
     const int ClosesAClean = 15;
 
-    // A window class that this build lacks has no entry.
-    static readonly (string Module, string Window)[] Native =
-    [
-        ("DEBUG", "DebugWindow"), ("OPERATE_ALERT", "OperateAlertWindow"), ("SETTING", "SettingWindow"), ("TIPS", "TipWindow"),
-        ("GODSTATUS", "GodStatusWindow"), ("RESURGENCE", "ResurgenceWindow"), ("BACK_DOWNLOAD", "UpdateReBgWindow"),
-    ];
+    /// <summary>The classes of the native windows by module name.</summary>
+    public static IReadOnlyList<(string Module, Type Window)> Native { get; set; } = [];
 
     // Notices that come and go by themselves don't count as open windows, and some stay when all are closed.
     static readonly HashSet<string> Uncounted = ["GUIDE", "OPERATE_ALERT", "CHAT_NOTICE_WINDOW", "XXZY_WINDOW", "EQUIP_NEWTIPS_WINDOW"];
@@ -24,10 +20,7 @@ public sealed class ModuleConfig
 
     public ModuleConfig()
     {
-        var windows = typeof(ModuleConfig).Assembly.GetTypes().Where(static type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(IWindow)))
-            .ToDictionary(static type => type.Name);
-        foreach (var (module, window) in Native)
-            if (windows.TryGetValue(window, out var type)) moduleDic.Add(module, type);
+        foreach (var (module, window) in Native) moduleDic.Add(module, window);
     }
 
     public static ModuleConfig instance => Lifetime.Stay.Own<ModuleConfig>();

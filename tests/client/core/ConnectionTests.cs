@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
@@ -71,7 +72,7 @@ public sealed class ConnectionTests : GameTest
     {
         using var server = Connect();
         var heard = new List<string>();
-        MsgUtil.addEventListener("80400104", packet => heard.Add(Convert.ToHexString(((ByteCode)packet!).getBody())));
+        Messages.Hear(80400104, body => heard.Add(Convert.ToHexString(body)));
         var frame = LoopbackServer.Frame(80400104, [8, 1, 8, 2]);
         for (var cut = 1; cut < frame.Length; cut++)
         {
@@ -90,7 +91,7 @@ public sealed class ConnectionTests : GameTest
     {
         using var server = Connect();
         var heard = new List<int>();
-        MsgUtil.addEventListener("80400104", packet => heard.Add(((ByteCode)packet!).getBody()[0]));
+        Messages.Hear(80400104, body => heard.Add(body[0]));
         server.Send(Enumerable.Range(0, 31).SelectMany(static i => LoopbackServer.Frame(80400104, [(byte)i])).ToArray());
         Thread.Sleep(50);
         _connection.onBagTimer();
@@ -116,7 +117,7 @@ public sealed class ConnectionTests : GameTest
     {
         using var server = Connect();
         var heard = 0;
-        MsgUtil.addEventListener("80400104", _ => heard++);
+        Messages.Hear(80400104, _ => heard++);
         server.Send([2, 0, 0, 0, 9, 9, 0, 0, 0, 0, .. LoopbackServer.Frame(80400104, [])]);
         Until(() => heard == 1, _connection.onBagTimer);
     }
@@ -370,7 +371,7 @@ public sealed class ConnectionTests : GameTest
         var roles = 0;
         MsgUtil.addEventListener("needToCreateRole", _ => roles++);
         _ = new Net();
-        MsgUtil.callFunc("50600101", new ByteCode(50600101, []));
+        LoneConnection.Receive(new Proto50600101());
         Assert.Equal(1, roles);
     }
 }

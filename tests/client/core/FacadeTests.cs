@@ -20,7 +20,7 @@ public sealed class FacadeTests : GameTest
     sealed class Owner : IProxy
     {
         public string ProxyName => "Owner";
-        public void OnRegister() => MsgUtil.addEventListener("80400104", static _ => { });
+        public void OnRegister() => MsgUtil.addEventListener("event", static _ => { });
     }
 
     [Fact]

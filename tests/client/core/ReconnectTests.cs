@@ -48,10 +48,9 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
     T Ask<T>(IConnection connection, ProtoMessage request) where T : ProtoMessage, new()
     {
         T? answer = null;
-        var id = MsgUtil.addEventListener(typeof(T).Name["Proto".Length..], packet => answer = MsgUtil.unSerialize<T>(((ByteCode)packet!).getBody()));
+        using var heard = Messages.Hear<T>(message => answer = message);
         connection.sendMsg(request);
         Until(() => answer != null);
-        MsgUtil.removeEventListener(typeof(T).Name["Proto".Length..], id);
         return answer!;
     }
 
@@ -105,7 +104,7 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
         var record = MsgUtil.unSerialize<Proto80400101>(_net.getSelectedRole()!)!;
         Assert.Equal((before.roleId, "燈下人", before.scene_id), (record.role_id, record.name, record.scene_id));
         var info = 0;
-        MsgUtil.addEventListener("81401706", _ => info++);
+        Messages.Hear<Proto81401706>(_ => info++);
         _net.getMainConnection().sendMsg(new BaseCmd(11407000));
         Until(() => info == 1);
     }

@@ -87,7 +87,7 @@ public sealed class TravelTests : IDisposable
 
     /// <summary>The server puts the role on a map.</summary>
     static void Go(int map, float x = 10, float y = 5) =>
-        MsgUtil.callFunc("50400110", new ByteCode(50400110, new Proto50400110 { scene_id = map, pixel_x = x, pixel_y = y }.Serialize()));
+        LoneConnection.Receive(new Proto50400110 { scene_id = map, pixel_x = x, pixel_y = y });
 
     static int Count(string mark) => Engine.Scenes.AllRoots().Sum(root => Marks(root, mark + " mark"));
     static int Marks(Node node, string name) => (node.Name == name ? 1 : 0) + node.Children.Sum(child => Marks(child, name));
