@@ -48,6 +48,9 @@ public class GroundTests
         player.Say(new proto10600106());
         await player.Hear<proto50600106>();
         Assert.Empty(player.Kept<Proto50400109>());
+
+        foreach (var x in (int[])[36, 26]) player.Say(new proto10400205 { type = 1, pos = new ProtoCoord { pixel_x = x, pixel_y = 21 } });
+        Assert.Equal(36, (await player.Hear<Proto50400109>()).pixel_x); // nobody leaps on while still in the air
     }
 
     /// <summary>Cells of one unit; columns 18 to 22 are blocked.</summary>

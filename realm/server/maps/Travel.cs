@@ -18,7 +18,7 @@ static class Travel
     public static void Walk(World world, Hero hero, Proto10400109 request)
     {
         if (request.scene_id != hero.Place.Scene.Id || request.step_list.Count == 0) return; // sent before the change was known
-        if (hero.IsDead || !hero.Walk(request.step_list.Select(Point), world.Now))
+        if (hero.IsDead || !hero.Walk([.. request.step_list.Select(Point)], world.Now))
         {
             PutBack(hero);
             return;
@@ -32,12 +32,11 @@ static class Travel
     {
         var target = Point(request.pos);
         if (hero.IsDead || request.type is not (Jump or Rush)) return;
-        if (!MayBound(hero, target))
+        if (!MayBound(hero, target) || !hero.Bound(target, world.Now))
         {
             PutBack(hero);
             return;
         }
-        hero.At = target;
         hero.Place.Tell(new Proto80400118 { id = hero.Id, type = request.type, coord = request.pos }, except: hero);
     }
 

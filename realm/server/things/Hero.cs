@@ -11,13 +11,17 @@ sealed class Hero : Person
 
     // Reports run a little ahead of the walk, and bunch up when the network stalls.
     const float Haste = 1.25f, MostAhead = 16;
+    const int MostSteps = 200;
+
+    /// <summary>Units a second; leaps are a little slower, but their reports may come late.</summary>
+    const float FastestBound = 30;
 
     const double KeepsEvery = 30, OutlawFor = 60;
     const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = MostAhead / 2;
-    double _lastMove, _nextKeep, _outlawUntil;
+    double _lastMove, _lands, _nextKeep, _outlawUntil;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
@@ -97,19 +101,29 @@ sealed class Hero : Person
     }
 
     /// <summary>Walks along a path if the ground and the time since the last step allow it.</summary>
-    public bool Walk(IEnumerable<Vector2> path, double now)
+    public bool Walk(IReadOnlyList<Vector2> path, double now)
     {
-        var (at, length) = (At, 0f);
+        if (path.Count > MostSteps) return false;
+        float ahead = Math.Min(MostAhead, _ahead + (float)(now - _lastMove) * Speed / 100f * Haste);
+        var (at, left) = (At, ahead);
         foreach (var point in path)
         {
-            if (!Place.Scene.CanWalk(at, point)) return false;
-            length += Vector2.Distance(at, point);
+            // The length first: it costs nothing, and looking at the ground does.
+            left -= Vector2.Distance(at, point);
+            if (!(left >= 0) || !Place.Scene.CanWalk(at, point)) return false; // also when a coordinate is no number
             at = point;
         }
-        float ahead = Math.Min(MostAhead, _ahead + (float)(now - _lastMove) * Speed / 100f * Haste);
-        if (!(length <= ahead)) return false; // also when a coordinate is no number
-        (_ahead, _lastMove) = (ahead - length, now);
+        (_ahead, _lastMove) = (left, now);
         At = at;
+        return true;
+    }
+
+    /// <summary>Leaps or dashes somewhere, if it has come down from the last time.</summary>
+    public bool Bound(Vector2 target, double now)
+    {
+        if (now < _lands) return false;
+        _lands = now + Vector2.Distance(At, target) / FastestBound;
+        At = target;
         return true;
     }
 
