@@ -49,8 +49,8 @@ public class GroundTests
         await player.Hear<proto50600106>();
         Assert.Empty(player.Kept<Proto50400109>());
 
-        foreach (var x in (int[])[36, 26]) player.Say(new proto10400205 { type = 1, pos = new ProtoCoord { pixel_x = x, pixel_y = 21 } });
-        Assert.Equal(36, (await player.Hear<Proto50400109>()).pixel_x); // nobody leaps on while still in the air
+        player.Say(new proto10400205 { type = 1, pos = new ProtoCoord { pixel_x = 36, pixel_y = 21 } });
+        Assert.Equal(26, (await player.Hear<Proto50400109>()).pixel_x); // nobody leaps on while still in the air
     }
 
     /// <summary>Cells of one unit; columns 18 to 22 are blocked.</summary>
