@@ -188,6 +188,8 @@ function User:clearRes()
   for _, kind in ipairs({ "weapon", "wing", "mount" }) do self:put(kind, nil) end
 end
 
+function User:startCollect(id) self.player:startCollect(id) end
+
 function User:dispose()
   if self.spoor then self.spoor:dispose() end
 end

@@ -15,7 +15,13 @@ public abstract class ArriveActionVo
     public abstract void exce(RolePlayer role);
 
     /// <summary>What the role does with a thing that was tapped; null for nothing.</summary>
-    public static ArriveActionVo? getActionVO(ThingPlayer thing) => thing.data is { kind: AnKind.NPC } person ? new TalkArriveAction(person.roleId) : null;
+    public static ArriveActionVo? getActionVO(ThingPlayer thing) => thing.data switch
+    {
+        { kind: AnKind.NPC } person => new TalkArriveAction(person.roleId),
+        // What has no name isn't meant to be gathered.
+        AnData { monster_type: AnKind.AI_COLLECT, nickname: not null } plant => new CollectArriveAction(plant.roleId),
+        _ => null,
+    };
 
     /// <summary>Reads a chain such as "move,120,85;talk,30012".</summary>
     /// <exception cref="FormatException">A step is unknown, or lacks a whole number.</exception>

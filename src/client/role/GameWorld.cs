@@ -134,6 +134,7 @@ public sealed class GameWorld : IDisposable
     {
         if (RolePlayer.Own is not { } role) return;
         GameScripts.Ask("onMapClick");
+        if (SchedulePanel.instance != null) role.cancelCollect();
         if (role.ActionVo != null)
         {
             if (Clock.Real - _lastTap <= DoubleTap) role.clearAction();
@@ -156,6 +157,7 @@ public sealed class GameWorld : IDisposable
     {
         if (RolePlayer.Own is not { } role) return;
         var stick = role.curMapJumpState != 1 && MapView.Now.TakesOrders ? Joystick.position : Vector2.Zero;
+        if (stick != Vector2.Zero && SchedulePanel.instance != null) role.cancelCollect();
         role.joyRun(stick.X, stick.Y);
     }
 
@@ -173,6 +175,7 @@ public sealed class GameWorld : IDisposable
     public void CameraRotationHandle()
     {
         ThingUtil.CameraRotationHandle(main_cameraRoot2!.Rotation);
+        SchedulePanel.instance?.CameraRotion(main_cameraRoot2.Rotation);
         MsgUtil.callFunc("CameraRotation", main_cameraRoot2.Rotation);
     }
 

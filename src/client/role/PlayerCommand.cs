@@ -23,6 +23,9 @@ sealed class PlayerCommand : ICommand
                 break;
             case (NotiConst.PLAYER_STOP, var kept): Stop(kept); break;
             case (NotiConst.PLAYER_REVIVE, int type): proxy.sPlayerRevive(type); break;
+            case (NotiConst.PLAYER_INTERUPT_COLLECT, _): proxy.sCollectInterrupt(); break;
+            case (NotiConst.PICK_UP_DROP, long drop): proxy.sPlaeyrPickup(drop); break;
+            case (NotiConst.PICK_UP_DROP, int drop): proxy.sPlaeyrPickup(drop); break; // scripts' numbers
             case (NotiConst.S_GUIDE, string step): proxy.guide(step); break;
             case (NotiConst.REMOVE_BUFF_SORT, int sort): RemoveBuffs(sort); break;
             case (NotiConst.ADD_ONE_BUFF, int buff):

@@ -25,6 +25,7 @@ public sealed partial class PlayerProxy : IProxy
         Messages.Hear<proto81407010>(lvlUpdate);
         HearGrowth();
         HearNews();
+        HearGathering();
     }
 
     // ---- what the role does

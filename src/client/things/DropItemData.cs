@@ -6,13 +6,13 @@ public sealed class DropItemData : ThingData
     /// <summary>Whose it is; 0 for anybody's.</summary>
     public long ownerId;
 
-    /// <summary>When it may be picked up, in real time.</summary>
+    /// <summary>When it comes out of the monster, in real time.</summary>
     public double pickTime;
 
     /// <summary>Where it flies from.</summary>
     public float mon_x, mon_y;
 
-    /// <summary>2 when its owner picks it up by walking there.</summary>
+    /// <summary>1 for the own role's, which is asked for from anywhere; 2 for all others.</summary>
     public int pickType = 1;
 
     /// <summary>The colour of its quality; 0 for that of the item's row.</summary>

@@ -121,6 +121,8 @@ public class ThingPlayer : Thing
 
     protected override void clearRes()
     {
+        // Nobody goes on gathering what has gone.
+        if (data is { roleId: not 0 } record && record.roleId == PlayerData.getInstance().data?.collectId) SchedulePanel.instance?.hide();
         if (_listener.Exists()) _listener.player = null;
         _listener = null;
         base.clearRes();

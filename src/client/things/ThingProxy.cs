@@ -32,6 +32,7 @@ public sealed partial class ThingProxy : IProxy
         MsgUtil.addEventListener("addUser", static player => otherUserEnter(player as LuaTable));
         Messages.Hear<Proto80400104>(thingDisappear);
         Messages.Hear<Proto80400111>(monsterEnter);
+        Messages.Hear<Proto80400112>(onDropItem);
         Messages.Hear<proto81503103>(onMonsterNameUpdate);
         Messages.Hear<Proto80400119>(onTitleUpdate);
         Messages.Hear<Proto80400120>(onStyleUpdate);

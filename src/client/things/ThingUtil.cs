@@ -26,7 +26,7 @@ public sealed class ThingUtil : IDisposable
     /// <summary>Players who are known by their place alone.</summary>
     public Dictionary<long, SimpleUserData> SimpleUserMap { get; set; } = [];
 
-    /// <summary>Drops that the own role may pick up by walking there.</summary>
+    /// <summary>Drops that are anybody's: the role gets them by walking there.</summary>
     public List<long> dropItemIDList { get; private set; } = [];
 
     /// <summary>The own role, once it is in the world.</summary>
@@ -48,6 +48,13 @@ public sealed class ThingUtil : IDisposable
     public UserPlayer addUser(UsData record) => Add(new UserPlayer(), record);
     public AnimalPlayer addAnimal(AnData record) => Add(new AnimalPlayer(), record);
     public NpcPlayer addNpc(AnData record) => Add(new NpcPlayer(), record);
+
+    public DropItemThing addDropThing(DropItemData record)
+    {
+        var drop = Add(new DropItemThing(), record);
+        drop.loadBody();
+        return drop;
+    }
 
     T Add<T>(T thing, ThingData record) where T : ThingPlayer
     {
@@ -92,6 +99,7 @@ public sealed class ThingUtil : IDisposable
         {
             if (record is UsData { kind: AnKind.USER } user) addUser(user);
             else if (record is AnData { kind: AnKind.MONSTER, hp: > 0 } monster) addAnimal(monster);
+            else if (record is DropItemData drop) addDropThing(drop);
         }
         catch (Exception e) { Log.Exception(e, $"thing {record.roleId}"); }
     }
