@@ -17,6 +17,11 @@ public sealed class DropItemThing : ThingPlayer
     // World units.
     const float Reach = 2, OverGround = 0.5f, Pixel = 0.01f;
 
+    const float NameHeight = 56;
+
+    /// <summary>The colours of quality are made for paper; over the world at dusk they have to be lighter.</summary>
+    const float Lighter = 0.45f;
+
     // The leap: one arc.
     static readonly int[] Speed = [15];
     static readonly Vector2[] Angle = [new(0, 80)];
@@ -55,8 +60,11 @@ public sealed class DropItemThing : ThingPlayer
         sprite.SetSize(100, 100);
         sprite.Depth = 1;
         sprite.Node.LocalScale = new(Pixel);
-        var label = UICreate.createLabel(sprite.Node, $"[{FontConfig.PROP_COLORS[Math.Clamp(color, 0, FontConfig.PROP_COLORS.Length - 1)]}]{name}[-]", 0, 35, fontSize: 20);
+        var label = UICreate.createLabel(sprite.Node, name ?? "");
         (label.Pivot, label.Depth) = (Pivot.Center, 2);
+        label.Node.LocalPosition = new(0, NameHeight, 0);
+        var quality = FontConfig.getColor("#" + FontConfig.PROP_COLORS[Math.Clamp(color, 0, FontConfig.PROP_COLORS.Length - 1)]);
+        label.Color = Vector4.Lerp(quality, Vector4.One, Lighter);
         UICreate.addlabelOutline(label, FontConfig.getColor("#000000"));
         sprite.Node.Active = false;
         return sprite.Node;
