@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Lanternway.Engine;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
@@ -26,7 +25,7 @@ sealed class LootPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player.Exists() && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = GlobalVar.player!;
         var monster = role.currentPoint + new Vector2(0, 2.5f);
         LoneConnection.Receive(new Proto80400112 { drop_list = [.. Items.Select((_, i) => Drop(i, monster))] });
