@@ -146,9 +146,14 @@ public sealed partial class RolePlayer : UserPlayer
         return isEnd ? null : at;
     }
 
-    /// <summary>Whether a point of the way is near enough to its end for what comes next.</summary>
-    bool IsNear(IReadOnlyList<Vector2> path, Vector2 point, int next) =>
-        ActionVo != null && next == path.Count - 1 && Vector2.Distance(point, path[next]) <= ActionVo.range;
+    /// <summary>Whether so little of the way is left that what comes next can be done from here.</summary>
+    bool IsNear(IReadOnlyList<Vector2> path, Vector2 point, int next)
+    {
+        if (ActionVo is not { } step) return false;
+        var left = step.range - Vector2.Distance(point, path[next]);
+        for (var i = next + 1; i < path.Count && left >= 0; i++) left -= Vector2.Distance(path[i - 1], path[i]);
+        return left >= 0;
+    }
 
     public override bool checkArriveTarget(IReadOnlyList<Vector2> path) => IsNear(path, currentPoint, 0);
 
