@@ -138,5 +138,32 @@ public sealed partial class RolePlayer
         else if (buff != SilentBuff) OperateAlert.show(tips, "shijiandi", buff is >= 150101 and <= 150105 ? OperateAlert.TOP_POS : OperateAlert.RIGHT_POS);
     }
 
+    /// <summary>The kinds of lights that have a place of their own, and for how many steps one is seen.</summary>
+    const int LevelLight = 7, HighLight = 61, LightSteps = 90;
+
+    UIEffect? _levelLight;
+
+    /// <summary>Celebrates something over the role or the screen, unless a window is in the way.</summary>
+    public void AddPlayerEffect(int type, string res, string effectPath)
+    {
+        if (ModuleConfig.instance.theTotelOpenNumber("NPC_TALK") >= 1) return;
+        var url = UrlManager.ModelPath(res, effectPath);
+        if (type == LevelLight)
+        {
+            if (!_levelLight.Exists()) _levelLight = UICreate.createEffect(gRoot, url);
+            _levelLight.Node.Active = true;
+            FrameTimerManager.getInstance().remove(HideLevelLight);
+            FrameTimerManager.getInstance().add("levelLight", LightSteps, 1, HideLevelLight);
+            return;
+        }
+        var light = UICreate.createEffect(ContainerUtil.getConainer("mainUI"), url, 0, type == HighLight ? 180 : 150);
+        FrameTimerManager.getInstance().add("light", LightSteps, 1, light.Node.Destroy);
+    }
+
+    void HideLevelLight()
+    {
+        if (_levelLight.Exists()) _levelLight.Node.Active = false;
+    }
+
     public void playLevelUpEffect() => EffectManager.getInstance().playActionEffect(this, "levelUP", 0, 0, this);
 }

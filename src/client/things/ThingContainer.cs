@@ -54,6 +54,14 @@ public sealed class ThingContainer : IDisposable
         }
     }
 
+    /// <summary>Decorates the map; the scripts say when.</summary>
+    public void genrateEffect()
+    {
+        var rows = MapUtil.getEffects(Map);
+        foreach (var (index, key) in JsonUtil.getKeys(rows).Index())
+            if (JsonUtil.getMiniObject(rows, key) is { } row && JsonUtil.getInt(row, "type") == 0) ThingUtil.instance.addEffect(ScData.Read(row, index));
+    }
+
     void genrateSound()
     {
         if (MapUtil.getField(Map, "music")?.ToString() is not { Length: > 0 } music)

@@ -56,6 +56,13 @@ public sealed class ThingUtil : IDisposable
         return drop;
     }
 
+    public SceneEffect addEffect(ScData record)
+    {
+        var effect = Add(new SceneEffect(), record);
+        effect.loadBody();
+        return effect;
+    }
+
     T Add<T>(T thing, ThingData record) where T : ThingPlayer
     {
         thing.data = record;
