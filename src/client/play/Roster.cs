@@ -5,7 +5,7 @@ namespace Lanternway.Client.Play;
 static class Roster
 {
     /// <summary>The last one to listen to a message handles it first.</summary>
-    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy)];
+    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy)];
 
     public static readonly (Type Command, string[] Notifications)[] Commands =
     [
@@ -18,6 +18,11 @@ static class Roster
             NotiConst.PLAYER_END_COLLECT, NotiConst.S_VIP_GIFT, NotiConst.S_VIP_INFO, NotiConst.S_GUIDE, NotiConst.PLAYER_REVIVE,
             NotiConst.PLAYER_ON_MOUNT, NotiConst.PLAYER_OFF_MOUNT, NotiConst.REMOVE_BUFF_SORT, NotiConst.ADD_ONE_BUFF,
             NotiConst.PLAYER_ATTACK, NotiConst.S_CHANGE_TITLE,
+        ]),
+        (typeof(PackCommand),
+        [
+            NotiConst.S_GET_PACK_INFO, NotiConst.S_USE_PACK_THING, NotiConst.S_DROP_PACK_ITEM, NotiConst.S_CHANGE_NEW_TAG,
+            NotiConst.UPDATE_PACK_LIST, NotiConst.UPDATE_PACK_ITEM,
         ]),
     ];
 

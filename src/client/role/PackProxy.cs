@@ -8,7 +8,7 @@ public sealed class PackProxy : IProxy
 {
     public const string NAME = "PackProxy";
 
-    const int Pack = 1, Gain = 201022, ClubWealth = 107001;
+    const int Pack = 1, Gain = 201022, ClubWealth = 107001, Money = 3;
 
     /// <summary>Seconds that a notice stays, and how much longer each next one of a message does.</summary>
     const float Shown = 1.5f, Longer = 0.01f;
@@ -34,6 +34,7 @@ public sealed class PackProxy : IProxy
         foreach (var (i, award) in news.adds.Index())
         {
             if (PackConfig.getItemConfig(award.entry_id.ToString(CultureInfo.InvariantCulture)) is not { } row) continue;
+            if (JsonUtil.getInt(row, "type_id") == Money) continue; // the purse tells of it
             // Each piece of equipment has a quality of its own.
             var color = JsonUtil.getInt(row, "is_equip") == 1 ? award.color : JsonUtil.getInt(row, "color");
             var text = LanUtil.getValue(Gain).Replace("{0}", FontConfig.PROP_COLORS[Math.Clamp(color, 0, FontConfig.PROP_COLORS.Length - 1)])
