@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Reflection;
 using Lanternway.Client;
 using Lanternway.Engine;
@@ -25,6 +26,32 @@ public sealed class LeavingTests
         var held = Ways(owned).ToList();
         Assert.True(held.Count == 0, $"{held.Count} of {owned.Count}:\n{string.Join('\n', held)}");
     }
+
+    /// <summary>Rooms whose state belongs to a stay, or to a map.</summary>
+    static readonly string[] OfPlay = ["World", "Fight", "Things", "Role", "Hud"];
+
+    /// <summary>The measures of the map that is there, the map files, and what effects are made of.</summary>
+    static readonly Type[] OfTheProgram = [typeof(MapConfig), typeof(MapResource), typeof(Template_effectVO)];
+
+    [Fact]
+    public void Play_keeps_nothing_in_static_fields()
+    {
+        var kept =
+            from type in typeof(Game).Assembly.GetTypes().Except(OfTheProgram)
+            where type.Namespace?.Split('.') is ["Lanternway", "Client", var room, ..] && OfPlay.Contains(room) && !type.Name.StartsWith('<')
+            from field in type.GetFields(Fields | BindingFlags.Static)
+            where !field.IsLiteral && CanChange(field)
+            select $"{type.Name}.{field.Name}";
+        Assert.Empty(kept);
+    }
+
+    /// <summary>Callbacks don't count: the rooms above give them once.</summary>
+    static bool CanChange(FieldInfo field) => field.IsInitOnly
+        ? IsList(field.FieldType) || field.FieldType.Assembly == typeof(Game).Assembly && field.FieldType.GetFields(Fields | BindingFlags.Instance).Any(static part => !part.IsInitOnly || IsList(part.FieldType))
+        : !field.FieldType.IsAssignableTo(typeof(Delegate));
+
+    /// <summary>Arrays and lists that can only be read are tables.</summary>
+    static bool IsList(Type type) => type is { IsClass: true, IsArray: false } && type != typeof(string) && type.IsAssignableTo(typeof(IEnumerable));
 
     static readonly Dictionary<Type, bool> Holders = [];
 

@@ -103,7 +103,8 @@ sealed class Play : IDisposable
         {
             if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
             Step();
-            Thread.Yield(); // files and packets come on threads of their own
+            // Files and packets come on threads of their own, which need the processor more than the minutes that would pass here.
+            Thread.Sleep(LoadManager.getInstance().isIdle ? 0 : 1);
         }
     }
 

@@ -63,9 +63,7 @@ public static class GameState
     {
         EndStay();
         MsgUtil.removeAllEventListener();
-        MapUtil.Reset();
         MapResource.Reset();
-        MapConfigData.Reset();
         Template_effectVO.Reset();
         OutLog.Reset();
         LoadManager.Reset();

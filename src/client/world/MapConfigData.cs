@@ -7,7 +7,8 @@ namespace Lanternway.Client.World;
 /// <summary>A map's row of the table "scene", as the scripts ask for it. What is missing reads as 0 or null.</summary>
 public sealed class MapConfigData
 {
-    static readonly Dictionary<int, MapConfigData> Known = [];
+    /// <summary>By map.</summary>
+    sealed class Rows : Dictionary<int, MapConfigData>;
 
     readonly Dictionary<string, object?>? _row;
 
@@ -17,9 +18,11 @@ public sealed class MapConfigData
         _row = JsonUtil.getMiniObject(ConfigManager.getInstance().GetJson("scene"), id.ToString(CultureInfo.InvariantCulture)) as Dictionary<string, object?>;
     }
 
-    public static MapConfigData getMapConfig(int id) => Known.TryGetValue(id, out var data) ? data : Known[id] = new(id);
-
-    internal static void Reset() => Known.Clear();
+    public static MapConfigData getMapConfig(int id)
+    {
+        var known = Lifetime.Stay.Own<Rows>();
+        return known.TryGetValue(id, out var data) ? data : known[id] = new(id);
+    }
 
     public int mapId { get; set; }
 

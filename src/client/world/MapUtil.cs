@@ -12,8 +12,14 @@ public static class MapUtil
     // Where an end that lies just beside the floor is tried instead.
     static readonly Vector2[] EndNudges = [new(0.5f, 0.5f), new(0.5f, -0.5f), new(-0.5f, 0.5f), new(-0.5f, -0.5f)];
 
-    static readonly Dictionary<int, List<Vector2>> AutoPoints = [];
-    static readonly Dictionary<int, List<AreaStruct>> SafeAreas = [];
+    /// <summary>What the table "scene" says of places, by scene.</summary>
+    sealed class Places
+    {
+        public readonly Dictionary<int, List<Vector2>> AutoPoints = [];
+        public readonly Dictionary<int, List<AreaStruct>> SafeAreas = [];
+    }
+
+    static Places Known => Lifetime.Stay.Own<Places>();
 
     /// <summary>Null before the first map.</summary>
     public static MapData? mapData { get => Lifetime.Map.Find<Floor>()?.Map; set => Lifetime.Map.Own<Floor>().Map = value; }
@@ -21,12 +27,6 @@ public static class MapUtil
     sealed class Floor
     {
         public MapData? Map;
-    }
-
-    internal static void Reset()
-    {
-        AutoPoints.Clear();
-        SafeAreas.Clear();
     }
 
     static int CurrentScene => MapView.RoleScene();
@@ -170,17 +170,17 @@ public static class MapUtil
     /// <summary>The points that auto-fight goes round; null when the scene names none.</summary>
     public static List<Vector2>? getAutoPoints(int scene)
     {
-        if (AutoPoints.TryGetValue(scene, out var points)) return points;
+        if (Known.AutoPoints.TryGetValue(scene, out var points)) return points;
         if (getField(scene, "attack_path") is not string text) return null;
-        return AutoPoints[scene] = [.. Numbers(text, 2).Select(static n => new Vector2(n[0], n[1]))];
+        return Known.AutoPoints[scene] = [.. Numbers(text, 2).Select(static n => new Vector2(n[0], n[1]))];
     }
 
     /// <summary>Whether nobody may fight there.</summary>
     public static bool isSafeArea(float x, float y)
     {
-        var scene = CurrentScene;
-        if (!SafeAreas.TryGetValue(scene, out var areas))
-            SafeAreas[scene] = areas = [.. Numbers(getField(scene, "area") as string ?? "", 3).Select(static n => new AreaStruct(n[0], n[1], n[2]))];
+        var (scene, known) = (CurrentScene, Known.SafeAreas);
+        if (!known.TryGetValue(scene, out var areas))
+            known[scene] = areas = [.. Numbers(getField(scene, "area") as string ?? "", 3).Select(static n => new AreaStruct(n[0], n[1], n[2]))];
         return areas.Exists(area => area.Contains(new(x, y)));
     }
 

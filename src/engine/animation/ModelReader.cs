@@ -59,7 +59,7 @@ public static class ModelReader
             Parallel.For(0, _meshes.Length, i => _meshes[i] = MeshOf(root.LogicalMeshes[i]));
             var parts = _nodes.Select(PartOf).ToArray();
             var animated = _nodes.Where(node => root.LogicalAnimations.Any(a => a.Channels.Any(c => c.TargetNode == node))).Select(node => _places[node]).ToArray();
-            var clips = animated.Length == 0 ? [] : root.LogicalAnimations.Select(animation => ClipOf(animation, animated)).ToArray();
+            var clips = animated.Length == 0 ? [] : root.LogicalAnimations.AsParallel().AsOrdered().Select(animation => ClipOf(animation, animated)).ToArray();
             return new(name, parts, animated, clips);
         }
 

@@ -10,10 +10,9 @@ public sealed class NavMeshAgent2D
     const int MostClosed = 1000;
     const float SameSquared = 9.99999944e-11f;
 
-    static int _session;
-
     readonly Cell[] _cells;
     readonly CellHeap _open;
+    int _session;
     readonly int _blockWidth, _blockHeight, _across, _down;
     readonly Cell[][] _blocks;
 
