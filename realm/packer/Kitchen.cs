@@ -66,7 +66,7 @@ public sealed class Kitchen
     {
         var md5 = Convert.ToHexStringLower(MD5.HashData(bytes));
         var file = Path.Combine(_cache, key + "." + md5);
-        AtomicFile.Write(file, bytes);
+        WholeFile.Write(file, bytes);
         return new(recipe, file, md5, bytes.Length);
     }
 

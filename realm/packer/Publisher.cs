@@ -47,9 +47,9 @@ public sealed class Publisher(PublishOptions options)
         {
             var target = folder + dish.Path;
             if (before.Contains($"{dish.Md5} {dish.Path}") && File.Exists(target)) return;
-            AtomicFile.Copy(dish.File, target);
+            WholeFile.Write(target, File.ReadAllBytes(dish.File));
         });
-        AtomicFile.Write(marks, Encoding.UTF8.GetBytes(string.Join('\n', now)));
+        WholeFile.Write(marks, Encoding.UTF8.GetBytes(string.Join('\n', now)));
     }
 
     long WriteServedLists(IReadOnlyList<Dish> dishes)
@@ -71,7 +71,7 @@ public sealed class Publisher(PublishOptions options)
     bool WriteSigned(string name, byte[] bytes)
     {
         var file = Path.Combine(Served, name);
-        if (options.Key != null) AtomicFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
+        if (options.Key != null) WholeFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
         return WriteIfNew(file, bytes);
     }
 
@@ -101,7 +101,7 @@ public sealed class Publisher(PublishOptions options)
     static bool WriteIfNew(string file, byte[] bytes)
     {
         if (File.Exists(file) && File.ReadAllBytes(file).AsSpan().SequenceEqual(bytes)) return false;
-        AtomicFile.Write(file, bytes);
+        WholeFile.Write(file, bytes);
         return true;
     }
 }

@@ -1,6 +1,8 @@
 using System.Diagnostics;
 using System.Net;
 using System.Security.Cryptography;
+using System.Text;
+using Lanternway;
 using Lanternway.Client;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
@@ -94,11 +96,7 @@ static ECDsa Key(string file)
         key.ImportFromPem(File.ReadAllText(file));
         return key;
     }
-    Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-    var own = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-    if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-    using (var writer = new StreamWriter(file + ".new", own)) writer.Write(key.ExportPkcs8PrivateKeyPem());
-    File.Move(file + ".new", file, overwrite: true);
+    WholeFile.Write(file, Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()), isSecret: true);
     return key;
 }
 

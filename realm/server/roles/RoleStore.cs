@@ -75,7 +75,7 @@ sealed class RoleStore : IDisposable
         if (_saved.TryGetValue(role.Id, out var before) && before.AsSpan().SequenceEqual(bytes)) return;
         try
         {
-            AsideFile.Write(Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
+            WholeFile.Write(Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
             _saved[role.Id] = bytes;
             _isFailing = false;
         }

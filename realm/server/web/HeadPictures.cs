@@ -56,8 +56,7 @@ sealed class HeadPictures(string folder, string salt)
         await picture.CopyToAsync(stream);
         var bytes = stream.ToArray();
         if (!IsPng(bytes) && !bytes.AsSpan().StartsWith((ReadOnlySpan<byte>)[0xFF, 0xD8, 0xFF])) return false;
-        Directory.CreateDirectory(folder);
-        AsideFile.Write(FileOf(role), bytes);
+        WholeFile.Write(FileOf(role), bytes);
         return true;
     }
 

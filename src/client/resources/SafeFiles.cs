@@ -22,19 +22,14 @@ public static class SafeFiles
     /// <returns>False, after a log line, when it can't be written.</returns>
     public static bool Write(string path, ReadOnlySpan<byte> content)
     {
-        // Two writers of one file must not share the half-written one.
-        var aside = $"{path}.{Guid.NewGuid():N}.part";
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-            File.WriteAllBytes(aside, content);
-            File.Move(aside, path, overwrite: true);
+            WholeFile.Write(path, content);
             return true;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Error("save file error" + e.Message);
-            Delete(aside);
             return false;
         }
     }

@@ -79,13 +79,15 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
         // Named by its content, so that another state of the file is never joined to it.
         var aside = SafeFiles.Below(_aside, file.md5) ?? throw new IOException($"{file.md5} is no digest");
         Directory.CreateDirectory(_aside);
-        using (var worker = new HttpHelper2(new FileStream(aside, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 0)))
+        using (var stream = new FileStream(aside, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 0))
+        using (var worker = new HttpHelper2(stream))
         {
             _worker = worker;
             try
             {
                 await worker.TakeOver();
                 if (!IsAsListed(worker, file) && !await Complete(worker, file)) return false;
+                stream.Flush(flushToDisk: true);
             }
             finally { _worker = null; }
         }

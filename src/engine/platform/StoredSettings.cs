@@ -60,9 +60,7 @@ public static class StoredSettings
         if (!_isChanged) return;
         try
         {
-            Directory.CreateDirectory(App.PersistentPath);
-            File.WriteAllText(FilePath + ".new", JsonSerializer.Serialize(Values));
-            File.Move(FilePath + ".new", FilePath, overwrite: true);
+            WholeFile.Write(FilePath, JsonSerializer.SerializeToUtf8Bytes(Values));
             _isChanged = false;
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
