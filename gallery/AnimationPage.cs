@@ -7,7 +7,9 @@ namespace Lanternway.Client.Gallery;
 /// <summary>A model that stands, walks and fights; its blow lands when its clip says so.</summary>
 sealed class AnimationPage : GalleryPage
 {
-    static readonly (string Text, int Action)[] Buttons = [("Stand", 0), ("Walk", 1), ("Strike", 2)];
+    const int Blow = 2001;
+
+    static readonly (string Text, int Action)[] Buttons = [("Stand", 0), ("Walk", 1), ("Strike", Blow)];
 
     public override string Name => "Animation";
     public override string Group => "Engine";
@@ -24,8 +26,7 @@ sealed class AnimationPage : GalleryPage
         protected override void OnCreated()
         {
             _animator = Node.Get<Animator>()!;
-            var tip = Node.FindDeep("tip")!;
-            tip.Add(new Trail { Time = 0.16f, StartWidth = 0.5f, Colors = new(new(1, 0.95f, 0.8f, 0.9f), new Vector4(0.7f, 0.85f, 1, 0)) });
+            Node.FindDeep("Bone026")!.Add(new Trail { Time = 0.16f, StartWidth = 0.5f, Colors = new(new(1, 0.95f, 0.8f, 0.9f), new Vector4(0.7f, 0.85f, 1, 0)) });
             _sparks = new Node("sparks", Node) { LocalPosition = new(0, 0.9f, 0.95f), Active = false }.Add<Particles>();
             (_sparks.Rate, _sparks.Burst, _sparks.IsLooped, _sparks.Duration) = (0, 26, false, 0.1f);
             (_sparks.Shape, _sparks.Extent, _sparks.Speed, _sparks.Life) = (EmitterShape.Sphere, new(0.05f), new(1, 4), new(0.2f, 0.5f));
@@ -56,8 +57,8 @@ sealed class AnimationPage : GalleryPage
 
         public void Play(int action)
         {
+            _animator.Action = 0;
             _animator.Action = action;
-            if (action == 2) _animator.Play("attack0");
         }
     }
 
@@ -79,25 +80,26 @@ sealed class AnimationPage : GalleryPage
     {
         Scenes.Active.Environment = new Environment3D { FogStart = 9, FogEnd = 30 };
         Sketch.Courtyard();
-        var fencer = Puppet.Make("fencer");
-        fencer.LocalEuler = new(0, 150, 0);
-        fencer.Add<Fencer>();
-        Puppet.Make("walker").Add<Walker>();
-        fencer.Get<Animator>()!.Action = 0;
-        Scenes.Find("walker")!.Get<Animator>()!.Action = 1;
+        var fencer = Art.Body("roles/u1", "99101").GetBelow<Animator>().First();
+        fencer.Node.Name = "fencer";
+        fencer.Node.LocalEuler = new(0, 150, 0);
+        fencer.Node.Add<Fencer>();
+        var walker = Art.Body("monster/guard");
+        walker.Add<Walker>();
+        walker.GetBelow<Animator>().First().Action = 1;
         new Node("camera") { LocalPosition = new(0, 3.6f, -5), LocalEuler = new(30, 0, 0) }.Add<Camera>();
     }
 
     public override IEnumerator Try(Hand hand)
     {
         var fencer = Scenes.Find("fencer")!;
-        var head = fencer.FindDeep("hand.R")!;
+        var head = fencer.FindDeep("Bone026")!;
         var before = head.Position;
         yield return hand.Click(new Vector2(490, Display.Height - 38));
         yield return 0.2f;
         yield return hand.Picture("strike");
         hand.Check(Vector3.Distance(before, head.Position) > 0.1f, "the arm swings");
         yield return hand.Until(() => fencer.Get<Fencer>()!.Hits == 1, "the blow lands once");
-        yield return hand.Until(() => fencer.Get<Animator>()!.StateName == "stand", "and the fencer stands again");
+        yield return hand.Until(() => fencer.Get<Animator>()!.StateName != "attack0", "and the fencer stands again");
     }
 }

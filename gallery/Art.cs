@@ -45,6 +45,13 @@ static class Art
         }
     }
 
+    /// <summary>Somebody of the realm: "monster/ferryman". Players' bodies have names of their own.</summary>
+    public static Node Body(string path, string? model = null, Node? parent = null)
+    {
+        model ??= Path.GetFileName(path);
+        return Bundle($"/{path}.web")?.Get<Template>(model)?.Instantiate(parent) ?? new Node(model, parent);
+    }
+
     /// <summary>Any file of the realm; null, and a log line, when it hasn't been packed.</summary>
     public static byte[]? File(string path)
     {

@@ -85,16 +85,16 @@ sealed class EffectsPage : GalleryPage
 
     static void Aura(Vector3 at)
     {
-        var puppet = Puppet.Make("meditating");
-        puppet.LocalPosition = at;
-        puppet.LocalEuler = new(0, 160, 0);
-        var ring = new Node("aura", puppet) { LocalPosition = new(0, 0.05f, 0) };
+        var envoy = Art.Body("monster/envoy");
+        envoy.LocalPosition = at;
+        envoy.LocalEuler = new(0, 160, 0);
+        var ring = new Node("aura", envoy) { LocalPosition = new(0, 0.05f, 0) };
         ring.Add(new Particles
         {
             Rate = 46, Life = new(0.7f, 1.3f), Speed = new(0.5f, 1.2f), Size = new(0.07f, 0.16f), EndSize = 0.2f, Spread = 4, Shape = EmitterShape.Ring, Extent = new(0.55f),
             IsAttached = true, Colors = Colors(0x60FFC800, 0x60FFC8E0, 0x30A0FF00), Stretch = 1.2f,
         });
-        new Node("glow", puppet) { LocalPosition = new(0, 0.6f, 0) }.Add(new PointLight { Color = new(0.4f, 1, 0.8f), Range = 3, Intensity = 1 });
+        new Node("glow", envoy) { LocalPosition = new(0, 0.6f, 0) }.Add(new PointLight { Color = new(0.4f, 1, 0.8f), Range = 3, Intensity = 1 });
     }
 
     static void Petals()

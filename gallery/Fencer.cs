@@ -10,11 +10,11 @@ sealed class Fencer : IWearer
 
     readonly Animator? _animator;
 
-    /// <param name="bundle">"/roles/u1.web".</param>
+    /// <param name="bundle">"roles/u1".</param>
     public Fencer(string bundle, string model, Vector3 place, float direction)
     {
         gRoot = new(model) { LocalPosition = place, LocalEuler = new(0, 90 - direction, 0) };
-        avatar = Art.Bundle(bundle)?.Get<Template>(model)?.Instantiate(gRoot) ?? Puppet.Make("puppet", gRoot);
+        avatar = Art.Body(bundle, model, gRoot);
         _animator = avatar.GetBelow<Animator>(inactiveToo: true).FirstOrDefault();
         Direction = direction;
     }

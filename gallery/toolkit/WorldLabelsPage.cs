@@ -7,9 +7,10 @@ namespace Lanternway.Client.Gallery;
 /// <summary>Names over heads, that stand in the world, and a model in a window, that a camera of its own draws.</summary>
 sealed class WorldLabelsPage : GalleryPage
 {
-    static readonly (string Name, uint Color, Vector3 Place)[] People =
+    static readonly (string Body, string Name, uint Color, Vector3 Place)[] People =
     [
-        ("柳三娘", 0xF4E6C6, new(-2.4f, 0, 1)), ("[F0D18A]〈燈會使者〉[-]\n老船夫", 0x8FE0B8, new(0, 0, 3)), ("沼澤水鬼", 0xF08A78, new(2.6f, 0, 6)), ("阿九", 0xF4E6C6, new(-1, 0, 9)),
+        ("herbalist", "採藥女", 0xF0D18A, new(-1.8f, 0, 1.5f)), ("envoy", "[F0D18A]〈燈會〉[-]\n使者", 0x8FE0B8, new(0.2f, 0, 3)),
+        ("mistfox", "霧狐", 0xF08A78, new(2.6f, 0, 6)), ("child", "小滿", 0xF0D18A, new(-1, 0, 9)),
     ];
 
     public override string Name => "Widgets and the world";
@@ -21,14 +22,14 @@ sealed class WorldLabelsPage : GalleryPage
         var eye = new Node("eye") { LocalPosition = new(0.9f, 3.4f, -4), LocalEuler = new(20, 0, 0) };
         eye.Add<Camera>();
         Sketch.Courtyard();
-        foreach (var (name, color, place) in People) Person(name, color, place, eye);
+        foreach (var (body, name, color, place) in People) Person(body, name, color, place, eye);
 
         Preview(UIRoot.Make());
     }
 
-    static void Person(string name, uint color, Vector3 place, Node eye)
+    static void Person(string body, string name, uint color, Vector3 place, Node eye)
     {
-        var person = Puppet.Make("person");
+        var person = Art.Body("monster/" + body);
         (person.LocalPosition, person.LocalEuler) = (place, new(0, 180 + place.X * 12, 0));
         var label = new Label
         {
@@ -42,7 +43,7 @@ sealed class WorldLabelsPage : GalleryPage
     static void Preview(UIRoot root)
     {
         var far = new Vector3(-10000, 0, 0);
-        var model = Puppet.Make("preview");
+        var model = Art.Body("roles/u2", "98101");
         (model.LocalPosition, model.LocalEuler) = (far, new(0, 160, 0));
         var camera = new Node("preview eye") { LocalPosition = far + new Vector3(0, 1, -9) }.Add<Camera>();
         (camera.FieldOfView, camera.Far, camera.Clear, camera.Background) = (15, 30, CameraClear.Color, Vector4.Zero);
