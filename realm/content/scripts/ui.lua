@@ -46,6 +46,21 @@ function ui.place(widget, pivot, x, y)
   widget.Node.LocalPosition = Vector3(x, y)
 end
 
+-- A player's head: the one that everybody begins with, and above it a picture that the player has chosen. The server numbers
+-- those; 0 stands for none.
+function ui.head(parent, id, gender, picture, x, y, size)
+  ui.picture(parent, gender == 1 and "head_man" or "head_woman", x, y, size)
+  local image = UICreate.createImage(parent, "", x, y, size, size)
+  image.isCircle = true
+  if picture ~= 0 then image:setHeadIconId(tostring(id)) end
+  return image
+end
+
+-- A number that has to fit.
+function ui.short(number)
+  return number < 10000 and tostring(number) or math.floor(number / 10000) .. LanUtil.getValue(44)
+end
+
 -- A text. look may have: size, color, pivot, width (lines wrap there), outline (for texts on the world).
 function ui.text(parent, text, x, y, look)
   look = look or {}

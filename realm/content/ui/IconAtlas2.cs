@@ -76,9 +76,9 @@ static class IconAtlas2
         yield return new("joystick_touch", 84, 84, canvas => canvas.At(42, 42, 0, 1, () => SkinAtlas.Knob(canvas, 39)));
         yield return new("fightChange", 190, 40, canvas => PowerPlate(canvas, 190, 40));
         yield return new("fight", 62, 40, canvas => canvas.Gilded("戰力", 26, 31, 20));
-        yield return new("hud_role", 300, 96, canvas =>
+        yield return new("hud_role", 340, 96, canvas =>
         {
-            using var plate = Svg("M48,14 L288,14 L276,42 L262,70 L48,70 Z");
+            using var plate = Svg("M48,14 L328,14 L316,42 L302,70 L48,70 Z");
             canvas.Fill(plate, Across(plate.Bounds, Tone.Lacquer.Fade(0.92), Tone.LacquerDark.Fade(0.7)));
             canvas.Line(plate, 1.6f, Down(plate.Bounds, Tone.BrassLight, Tone.BrassDark));
             canvas.Disc(48, 48, 46, 4, () => canvas.Fill(Circle(48, 48, 48), Orb(42, 32, 64, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));

@@ -84,8 +84,9 @@ static class IconAtlas3
 
     static IEnumerable<Sprite> MainButtons() => Main.Select(button => new Sprite(button.Name, 75, 75, canvas =>
     {
-        canvas.Soft(Circle(37.5f, 39, 31), 2, Tone.Ink.Fade(0.6));
-        canvas.Disc(37.5f, 37, 34.5f, 3.4f, () => canvas.Fill(Circle(37.5f, 37, 35), Orb(32, 24, 46, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
-        canvas.At(37.5f, 37, 0, 0.76f, () => button.Draw(canvas));
+        // The disc stands high: its name goes below it.
+        canvas.Soft(Circle(37.5f, 29, 25), 2, Tone.Ink.Fade(0.6));
+        canvas.Disc(37.5f, 27.5f, 27, 2.8f, () => canvas.Fill(Circle(37.5f, 27.5f, 27), Orb(33, 18, 36, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
+        canvas.At(37.5f, 27.5f, 0, 0.6f, () => button.Draw(canvas));
     }));
 }

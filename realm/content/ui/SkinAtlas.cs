@@ -179,7 +179,7 @@ static class SkinAtlas
         new("split_bg", 120, 4, canvas => canvas.Fill(Poly(0, 2, 60, 0.6f, 120, 2, 60, 3.4f), Across(Rect(0, 0, 120, 4), Tone.Brass.Fade(0), Tone.BrassLight, Tone.Brass.Fade(0)))),
         new("base_bg_small", 92, 92, canvas => canvas.Disc(46, 46, 45, 4, () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
         new("skill_bg", 92, 92, canvas => canvas.Disc(46, 46, 45, 4, () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
-        new("black_circle", 84, 84, canvas => canvas.Fill(Circle(42, 42, 41), Tone.Ink.Fade(0.68))),
+        new("black_circle", 84, 84, canvas => canvas.Fill(Circle(42, 42, 41), Tone.Ink.Fade(0.76))),
         new("head_kuang", 100, 100, canvas => canvas.Disc(50, 50, 49, 5, () => canvas.Fill(Circle(50, 50, 50), Orb(42, 30, 70, Tone.LacquerLight, Tone.LacquerDark)))),
         new("money_bg", 212, 36, canvas => canvas.Well(Rect(8, 1, 202, 34), 17, 0.82)) { Border = (40, 40, 16, 16) },
         new("attack_red", 320, 180, RedEdge),
@@ -245,6 +245,14 @@ static class SkinAtlas
         for (var i = 0; i < 2; i++) canvas.At(42 + i * 13, 22, 0, 1, () => canvas.Chevron(7, 4));
     }
 
+    /// <summary>The button that folds icons away. In jade it would look like the way to go.</summary>
+    static void Fold(SKCanvas canvas, float degrees)
+    {
+        canvas.Disc(26, 19, 17, 2, () => canvas.Fill(Circle(26, 19, 17), Orb(23, 13, 24, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
+        using var arrow = Svg("M-3,-6 L3,0 L-3,6");
+        canvas.At(26, 19, degrees, 1, () => canvas.Line(arrow, 3, Tone.BrassLight));
+    }
+
     /// <summary>A tab: a lantern broad enough for two words, lit while it is chosen.</summary>
     static void WideLantern(SKCanvas canvas, bool lit)
     {
@@ -283,8 +291,8 @@ static class SkinAtlas
             canvas.Plain("MAX", 17, 32, 22, Tone.Hex(0x10353F));
         });
         yield return new("task_btn_icon2", 60, 60, canvas => canvas.At(30, 30, 0, 1, () => { Knob(canvas, 28); canvas.Chevron(9, 5); }));
-        yield return new("tb2_you", 44, 44, canvas => canvas.At(22, 22, 0, 1, () => { Knob(canvas, 20); canvas.Chevron(7, 4); }));
-        yield return new("tb2_zuo", 44, 44, canvas => canvas.At(22, 22, 180, 1, () => { canvas.RotateDegrees(180); Knob(canvas, 20); canvas.RotateDegrees(180); canvas.Chevron(7, 4); }));
+        yield return new("tb2_you", 52, 52, canvas => Fold(canvas, 0));
+        yield return new("tb2_zuo", 52, 52, canvas => Fold(canvas, 180));
         yield return new("s2", 22, 22, canvas => canvas.At(11, 11, 0, 1, () => canvas.Bead(8, Tone.Hex(0xFFC9B0), Tone.Hex(0xE2402C), Tone.Hex(0x7E1611))));
         yield return new("red_Dot", 22, 22, canvas => canvas.At(11, 11, 0, 1, () => canvas.Bead(8, Tone.Hex(0xFFC9B0), Tone.Hex(0xE2402C), Tone.Hex(0x7E1611))));
         yield return new("numBg", 30, 30, canvas => canvas.At(15, 15, 0, 1, () => canvas.Bead(12.5f, Tone.Hex(0xF58C70), Tone.Hex(0xD23A28), Tone.Hex(0x7E1611))));

@@ -105,6 +105,7 @@ static class Entry
         hero.Send(new Proto81407001 { player_property = RoleRecord.Attributes(hero) });
         hero.Send(new Proto81407002 { skill_list = [.. Growth.Skills(hero), .. Growth.PetSkills(hero)] });
         hero.Send(Bag.Purse(hero.Role));
+        if (hero.Picture != 0) hero.Send(new proto51407016 { id = hero.Id, picture = hero.Picture });
         Titles.List(hero);
         Tasks.List(hero);
         foreach (var step in hero.Role.Guides) hero.Send(new proto81401707 { name = step });

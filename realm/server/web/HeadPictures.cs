@@ -31,7 +31,9 @@ sealed class HeadPictures(string folder, string salt)
             context.Response.StatusCode = StatusCodes.Status404NotFound;
             return;
         }
-        var address = Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"http://{context.Request.Host}{Folder}{role}.jpg"));
+        // Clients keep pictures by their addresses, so a new one needs another.
+        long version = File.GetLastWriteTimeUtc(FileOf(role)).Ticks;
+        var address = Encoding.ASCII.GetBytes(string.Create(CultureInfo.InvariantCulture, $"http://{context.Request.Host}{Folder}{role}.jpg?{version}"));
         context.Response.ContentLength = address.Length;
         await context.Response.Body.WriteAsync(address);
     }

@@ -1,7 +1,14 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Platform;
 
-/// <summary>A plain desktop has nothing to be told.</summary>
+/// <summary>A plain desktop has nothing to be told, but it has pictures to choose from.</summary>
 sealed class NoPlatform : IPlatformBridge
 {
-    public void Call(string method, object? argument) { }
+    const int Pictures = 201229;
+
+    public void Call(string method, object? argument)
+    {
+        if (method == "OpenAlbum") FileDialog.Open(LanUtil.getValue(Pictures), "png;jpg;jpeg", static path => SDKInterface.Instance?.OnOpenAlbum(path));
+    }
 }

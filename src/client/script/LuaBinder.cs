@@ -22,7 +22,7 @@ public static class LuaBinder
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
         ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
-        TipsData Title TitleVo ToolBaseVO ToolVO TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
+        TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
         UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateVO UrlManager UsData UserPlayer Util VIPSprite
         Weapon Window Wing WinParam WorldMapUtil ZhanliItem
         """;

@@ -115,6 +115,9 @@ public class AnData : ThingData
 
     public BuffVo? findBuffVo(int buffId) => buffDataList.Find(buff => buff.buffId == buffId);
 
+    /// <summary>Those that have an icon, by their places from 0; null behind the last.</summary>
+    public BuffVo? getShownBuff(int place) => BuffVo.sort(buffDataList).Where(static buff => buff.showIcon).ElementAtOrDefault(place);
+
     /// <summary>Null when it has that buff already.</summary>
     public BuffVo? addBuffData(int buffId)
     {

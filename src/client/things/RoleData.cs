@@ -55,5 +55,6 @@ public sealed class RoleData : UsData
     {
         setPropertyList(property.attrs);
         (maxHp, hp, god_status, force) = (getProperty(Hp), property.blood, property.god_status, property.force);
+        if (godStatusData.ID != Math.Max(1, god_status)) godStatusData.SetID(god_status);
     }
 }

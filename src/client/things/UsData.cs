@@ -25,6 +25,9 @@ public class UsData : AnData
     /// <summary>Whom it may not attack.</summary>
     public List<int> CannotAttackList { get; set; } = [];
 
+    /// <summary>How far it has come on the ladder of grades.</summary>
+    public GodStatusData godStatusData { get; } = new();
+
     public void setTitle(TitleVo title) => titles.Add(title);
 
     // ---- its look

@@ -59,7 +59,7 @@ public class Texture : IAsset
             Log.Warn($"{Name} is too large: {codec.Info.Width} x {codec.Info.Height}");
             return false;
         }
-        var info = new SKImageInfo(codec.Info.Width, codec.Info.Height, SKColorType.Rgba8888, SKAlphaType.Premul);
+        var info = Info(codec.Info.Width, codec.Info.Height);
         var pixels = new byte[info.BytesSize];
         SKCodecResult result;
         unsafe { fixed (byte* p = pixels) result = codec.GetPixels(info, (nint)p); }
@@ -79,6 +79,36 @@ public class Texture : IAsset
         _pixels = rgba;
         _isStale = true;
     }
+
+    /// <summary>A copy in another size. What doesn't fit its shape is cut off evenly on both sides. Any thread may call.</summary>
+    public unsafe Texture Scaled(int width, int height)
+    {
+        var copy = new Texture(Name, width, height);
+        var scale = Math.Max((float)width / Width, (float)height / Height);
+        var (w, h) = (width / scale, height / scale);
+        fixed (byte* from = _pixels)
+        fixed (byte* to = copy._pixels)
+        {
+            using var picture = SKImage.FromPixels(Info(Width, Height), (nint)from);
+            using var surface = SKSurface.Create(Info(width, height), (nint)to);
+            surface.Canvas.DrawImage(picture, SKRect.Create((Width - w) / 2, (Height - h) / 2, w, h), SKRect.Create(width, height),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        return copy;
+    }
+
+    /// <summary>The picture as a JPEG file. Any thread may call.</summary>
+    public unsafe byte[] ToJpeg(int quality = 90)
+    {
+        fixed (byte* pixels = _pixels)
+        {
+            using var picture = SKImage.FromPixels(Info(Width, Height), (nint)pixels);
+            using var file = picture.Encode(SKEncodedImageFormat.Jpeg, quality);
+            return file.ToArray();
+        }
+    }
+
+    static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 
     /// <summary>The picture's pixels, row by row from the top; null for what only the graphics card holds.</summary>
     public byte[]? Pixels => _pixels;

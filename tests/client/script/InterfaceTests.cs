@@ -13,7 +13,7 @@ public sealed class InterfaceTests : IDisposable
 {
     const int Say = 10200001, World = 1;
 
-    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "QUITTIPS"];
+    static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "QUITTIPS", "GODSTATUS", "RENAME"];
     static readonly Atlas[] Pictures = [.. new[] { "iconantlas1", "iconantlas2", "iconantlas3" }.Select(Paint)];
 
     readonly Sandbox _box = new();
@@ -21,7 +21,7 @@ public sealed class InterfaceTests : IDisposable
 
     public InterfaceTests()
     {
-        string[] needed = ["/configs/", "/uiatlas/item1", "/audio/win_", "/audio/ui_"];
+        string[] needed = ["/configs/", "/uiatlas/item1", "/audio/win_", "/audio/ui_", "/images/roleWindow/dikuang6"];
         foreach (var recipe in RecipeBooks.All().Where(recipe => Array.Exists(needed, recipe.Path.StartsWith))) _box.Put(recipe.Path, recipe.Make());
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Pictures[0], Pictures[1], Pictures[2]);
         LoneConnection.Sent = (id, body) => _sent.Add((id, body));

@@ -1,14 +1,16 @@
 -- What stands around the world while the player is in it. Each part hangs on a corner of the screen, which the game moves
 -- when the window changes; a part that needs more room or less hears "Window_resize" itself.
 
-import("ContainerUtil")
+import("ContainerUtil") import("MainPanel")
 
 local parts = {
   { "topLeft", require("portrait") },
+  { "topMiddle", require("boss") },
   { "topRight", require("menu") },
   { "bottomLeft", require("stick") },
   { "bottomLeft", require("talk") },
   { "bottomRight", require("skillBar") },
+  { "bottomMiddle", require("growth") },
 }
 
 hud = {}
@@ -19,9 +21,11 @@ local scene
 function hud.build()
   if scene and scene:Exists() then return end
   scene = ContainerUtil.getConainer("mainUI")
+  hud.corners = MainPanel()
   for _, part in ipairs(parts) do
     local corner, build = part[1], part[2]
-    build(ContainerUtil.getConainer(corner))
+    hud.corners[corner] = ContainerUtil.getConainer(corner)
+    build(hud.corners[corner])
   end
 end
 

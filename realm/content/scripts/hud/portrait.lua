@@ -1,25 +1,73 @@
 -- The upper left: who one is, and how one fares. A tap opens the role's window.
 
+import("FillDirection") import("MyUISettings") import("PlayerPanel") import("SpriteKind")
+
+-- Buffs stand below the plate, six of them at most.
+local BUFFS, GAP = 6, 36
+
+-- One that is laid on the role: its sign, and a shade that grows with the clock as its time runs out.
+local function sign(parent, i)
+  local disc = ui.picture(parent, "skill_bg", 120 + GAP * (i - 1), -88, 30)
+  local icon = UICreate.createUISprite(disc.Node, "3101", 0, 0, nil, MyUISettings.atlas3)
+  icon:SetSize(26, 26)
+  local shade = ui.picture(disc.Node, "black_circle", 0, 0, 26)
+  shade.Kind, shade.FillDirection, shade.IsFillInverted = SpriteKind.Filled, FillDirection.Radial, true
+  return { disc = disc.Node, icon = icon, shade = shade }
+end
+
+local function buffs(parent)
+  local signs, whole = {}, {}
+  for i = 1, BUFFS do signs[i] = sign(parent, i) end
+
+  local function show()
+    if not parent:Exists() then return end
+    for i, one in ipairs(signs) do
+      local buff = PlayerData.getInstance().data:getShownBuff(i - 1)
+      one.disc.Active = buff ~= nil
+      if buff then
+        -- Nobody tells how long a buff lasts in all: the most that was ever left of it stands for that.
+        whole[buff.buffId] = math.max(whole[buff.buffId] or 1, buff.leftTime)
+        one.icon.SpriteName = buff.sid
+        one.shade.FillAmount = 1 - buff.leftTime / whole[buff.buffId]
+      end
+    end
+  end
+  show()
+  LuaUtil.addFrameTimer("buffs", 10, 0, show)
+end
+
+hero.picture = 0
+
 return function(corner)
-  local plate = ui.picture(corner, "hud_role", 12, -8, nil, nil, Pivot.TopLeft)
+  local panel = PlayerPanel(corner)
+  local plate = ui.picture(panel:getContent(), "hud_role", 16, -12, nil, nil, Pivot.TopLeft)
   local node = ui.node(plate.Node, "content", 0, 0)
 
-  ui.picture(node, hero.gender == 1 and "head_man" or "head_woman", 48, -48)
+  panel.headImage = ui.head(node, hero.id, hero.gender, hero.picture, 48, -48, 84)
   ui.picture(node, "lvl_bg", 82, -78, 32)
   local level = ui.text(node, "", 82, -78, { size = 16, color = ui.gold })
-  local name = ui.text(node, "", 106, -28, { size = 18, pivot = Pivot.Left })
-  local force = ui.text(node, "", 264, -28, { size = 14, color = ui.gold, pivot = Pivot.Right })
+  local name = ui.text(node, "", 106, -30, { size = 18, pivot = Pivot.Left })
+  name.Overflow, name.MaxLines = LabelOverflow.ShrinkContent, 1
+  name.Width, name.Height = 120, 24
+  local force = ui.text(node, "", 308, -30, { size = 16, color = ui.gold, pivot = Pivot.Right })
 
-  local life = ui.bar(node, "progressBar_bg2", "progressBar_fg4", 104, -47, 164, 14)
-  local experience = ui.bar(node, "progressBar_bg2", "progressBar_fg6", 104, -61, 156, 8)
-  local lifeText = ui.text(node, "", 186, -47, { size = 12, outline = true })
+  local life = ui.bar(node, "progressBar_bg2", "progressBar_fg4", 104, -53, 204, 18)
+  local lifeText = ui.text(node, "", 206, -53, { size = 14, outline = true })
 
   hero.watch(node, function()
     name.Text, level.Text = hero.name, tostring(hero.level)
-    force.Text = "戰力 " .. hero.force
+    force.Text = "戰力 " .. ui.short(hero.force)
     lifeText.Text = hero.hp .. " / " .. hero.maxHp
     life(hero.maxHp > 0 and hero.hp / hero.maxHp or 0)
-    experience(hero.progress())
+  end)
+  buffs(node)
+
+  -- The picture server has a new one. The others hear of it by its number, and so does the role itself.
+  MsgUtil.addEventListener("headIconUpdate", function() message.send(11407016, { picture_id = os.time() }) end)
+  message.hear(51407016, function(news)
+    if news.id ~= hero.id then return end
+    hero.picture = news.picture
+    if node:Exists() then panel.headImage:setHeadIconId(tostring(hero.id)) end
   end)
 
   ui.press(plate.Node, function() windows.toggle("role") end)

@@ -22,7 +22,7 @@ end
 local function build(body)
   local top, left = HEIGHT / 2, -WIDTH / 2
   ui.picture(body, "head_kuang", left + 52, top - 52, 104)
-  ui.picture(body, hero.gender == 1 and "head_man" or "head_woman", left + 52, top - 52, 88)
+  ui.head(body, hero.id, hero.gender, hero.picture, left + 52, top - 52, 88)
   local name = ui.text(body, hero.name, left + 120, top - 24, { size = 24, pivot = Pivot.Left })
   local level = ui.text(body, "", left + 120, top - 54, { color = ui.faint, pivot = Pivot.Left })
   local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left + 120, top - 82, WIDTH - 120, 16)

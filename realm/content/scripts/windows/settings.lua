@@ -1,9 +1,9 @@
 -- How loud the game is, and how the world is drawn: what a slow machine can do without. The choices are kept, and hold from
--- the next start on too.
+-- the next start on too. The role's picture is chosen here as well.
 
-import("AudioManager") import("PlayerData") import("Quality") import("StoredSettings")
+import("AudioManager") import("PlayerData") import("Quality") import("SettingWindow") import("StoredSettings")
 
-local WIDTH, HEIGHT, ROW = 464, 344, 56
+local WIDTH, HEIGHT, ROW = 464, 400, 56
 
 local player = PlayerData.getInstance()
 
@@ -52,7 +52,13 @@ local function build(body)
   end
   for _, volume in ipairs(volumes) do row(volume, slider) end
   for _, look in ipairs(looks) do row(look, choice) end
-  ui.button(body, "離開", 0, y - ROW - 8, 136, function() windows.open("QUITTIPS") end)
+  row({ caption = "頭像" }, function(_, _, at)
+    ui.button(body, "選擇圖片", -24, at, 152, function() MsgUtil.callFunc("openAblum") end)
+  end)
+
+  local keeper = body:Add(SettingWindow)
+  ui.button(body, "清理快取", -84, y - ROW - 8, 136, function() keeper:onClean() end).styleName = "Button1"
+  ui.button(body, "離開", 84, y - ROW - 8, 136, function() windows.open("QUITTIPS") end).styleName = "Button1"
 end
 
 return { title = "設置", width = WIDTH, height = HEIGHT, build = build }

@@ -10,6 +10,7 @@ sealed class WindowBook : IRecipeBook
     public IEnumerable<Recipe> Recipes() =>
     [
         Window("dikuang6.png", 1000, 640, canvas => Board(canvas, 1000, 640, 62)),
+        Window("jikuang.png", 640, 360, canvas => Board(canvas, 640, 360, 56)),
         Window("cellbg1.png", 800, 500, canvas => Board(canvas, 800, 500, 0)),
         Window("dikuang1.png", 816, 518, canvas =>
         {

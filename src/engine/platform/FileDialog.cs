@@ -1,0 +1,48 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+using static SDL.SDL3;
+
+namespace Lanternway.Engine;
+
+/// <summary>Lets the player choose one of the machine's files.</summary>
+public static unsafe class FileDialog
+{
+    static Action<string>? _chosen;
+
+    /// <summary>The system reads it until the player has answered.</summary>
+    static SDL_DialogFileFilter* _filter;
+
+    /// <summary>Asks for a file. The answer comes on the main thread, and never when the player changes their mind.</summary>
+    /// <param name="kind">What the player is told to look for.</param>
+    /// <param name="endings">The endings that such files have, between ";".</param>
+    public static void Open(string kind, string endings, Action<string> chosen)
+    {
+        if (!Display.IsOpen || Display.IsOffScreen || _chosen != null) return;
+        _chosen = chosen;
+        _filter = (SDL_DialogFileFilter*)NativeMemory.AllocZeroed((nuint)sizeof(SDL_DialogFileFilter));
+        _filter->name = (byte*)Marshal.StringToCoTaskMemUTF8(kind);
+        _filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8(endings);
+        SDL_ShowOpenFileDialog(&Answer, 0, Display.Handle, _filter, 1, (byte*)null, false);
+    }
+
+    /// <summary>On any thread.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Answer(nint data, byte** files, int filter)
+    {
+        if (files == null) Log.Warn($"no file can be chosen: {SDL_GetError()}");
+        var path = files == null ? null : Marshal.PtrToStringUTF8((nint)files[0]);
+        Loop.Post(() => Close(path));
+    }
+
+    static void Close(string? path)
+    {
+        Marshal.FreeCoTaskMem((nint)_filter->name);
+        Marshal.FreeCoTaskMem((nint)_filter->pattern);
+        NativeMemory.Free(_filter);
+        var chosen = _chosen;
+        _filter = null;
+        _chosen = null;
+        if (path != null) chosen!(path);
+    }
+}
