@@ -27,7 +27,6 @@ public sealed class PlayerPanel : DisplayObject, IDisposable
 
     public override void builShowItem()
     {
-        if (!SDKPlatform.HasPlatform) OutLog.openLog();
         refreshData(null);
         Relay("lvlUp", refreshData);
         Relay("onSDKFukuan", sdkFukuan);

@@ -1,9 +1,12 @@
--- The last things said, above the stick. A tap opens the chat.
+-- The last things said, above the stick. A tap opens the chat. After a while of silence they fade.
 
-local LINES, WIDTH, LINE, EDGE = 3, 360, 24, 6
+local LINES, WIDTH, LINE, EDGE = 3, 344, 24, 6
+
+-- Steps of a thirtieth of a second; how much is then left to be seen, and how many seconds the fading takes.
+local SILENCE, FAINT, FADE = 240, 0.4, 0.5
 
 return function(corner)
-  local strip = ui.picture(corner, "bg_002_chat", 16, 240, WIDTH, LINES * LINE + 2 * EDGE, Pivot.BottomLeft)
+  local strip = ui.picture(corner, "heidi", 16, 244, WIDTH, LINES * LINE + 2 * EDGE, Pivot.BottomLeft)
   local texts = {}
   for i = 1, LINES do
     local text = ui.text(strip.Node, "", 0, 0, { size = 16, width = WIDTH - 24 })
@@ -14,11 +17,28 @@ return function(corner)
   ui.press(strip.Node, function() windows.toggle("CHAT") end)
   strip.ResizesCollider = true
 
+  local function fade(alpha, time)
+    if not strip:Exists() then return end
+    TweenAlpha.Start(strip.Node, time, alpha)
+    for _, text in ipairs(texts) do TweenAlpha.Start(text.Node, time, alpha) end
+  end
+
+  local timer
+  local function wake()
+    fade(1, 0.1)
+    if timer then LuaUtil.removeFrameTimer(timer) end
+    timer = LuaUtil.addFrameTimer("talk", SILENCE, 1, function() fade(FAINT, FADE) end)
+  end
+  EventListener.Get(strip.Node).Hovered = function(_, isOver)
+    if isOver then wake() end
+  end
+
   -- The newest is the lowest.
   chats.watch(strip.Node, function()
     local count = math.min(LINES, #chats.lines)
     for i, text in ipairs(texts) do text.Text = i <= count and chats.showAll(chats.lines[#chats.lines + 1 - i]) or "" end
     strip.Height = count * LINE + 2 * EDGE
     strip.Node.Active = count > 0
+    wake()
   end)
 end

@@ -1,0 +1,90 @@
+using Lanternway.Engine;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests.Hud;
+
+/// <summary>What stands around the world, in play.</summary>
+public sealed class HudTests
+{
+    static IEnumerable<Sprite> Sprites(string name) =>
+        Scenes.AllRoots().SelectMany(static root => root.GetBelow<Sprite>()).Where(sprite => sprite.SpriteName == name);
+
+    /// <summary>The filled part of the line at the foot of the screen.</summary>
+    static int Bar => Sprites("tiao_01").Single().Width;
+
+    [Fact]
+    public void Experience_past_the_end_of_a_level_fills_the_bar_which_then_begins_anew()
+    {
+        using var play = new Play();
+        var role = PlayerData.getInstance().data!;
+        Grow(play, role, 90);
+        play.Until(() => Bar is > 1140 and < 1160);
+        Grow(play, role, 33); // 123 of 100, and 230 for the next level
+        Assert.Equal(2, role.lvl);
+        var widths = new List<int>();
+        play.Until(() =>
+        {
+            widths.Add(Bar);
+            return Bar < 1100 && widths.Max() >= 1260;
+        });
+        play.Step(200);
+        Assert.InRange(Bar, 125, 131);
+        Assert.Empty(play.Faults);
+    }
+
+    static void Grow(Play play, RoleData role, int experience)
+    {
+        var aim = role.exp + experience;
+        Play.Command("exp", experience);
+        play.Until(() => role.exp >= aim);
+    }
+
+    [Fact]
+    public void A_picture_that_a_player_chooses_is_seen_by_everybody()
+    {
+        using var play = new Play();
+        (ServerConfig.upload_server, UrlManager.HeadPictureSalt) = ($"127.0.0.1:{play.Realm.HttpPort}", "lanternway-head-images");
+        var (friend, seen) = play.Join("阿遠");
+        var settings = new Node("settings").Add<SettingWindow>();
+        play.Step();
+        var file = Path.GetTempFileName();
+        try
+        {
+            File.WriteAllText(file, "no picture");
+            MsgUtil.callFunc("OnOpenAblum", file);
+            play.Until(() => play.Notices.Contains(LanUtil.getValue(201228)));
+
+            File.WriteAllBytes(file, new Texture("red", 300, 200, [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
+            MsgUtil.callFunc("OnOpenAblum", file);
+            var head = PlayerPanel.instance!.headImage!;
+            play.Until(() => head.MainTexture != null);
+            Assert.Equal((settings.width, settings.height), (head.MainTexture!.Width, head.MainTexture.Height));
+            Assert.InRange(head.MainTexture.Pixels![0], 190, 210);
+
+            friend.Say(new proto11407016 { picture_id = 7 });
+            play.Until(() => seen.usData!.picture == 7);
+        }
+        finally { File.Delete(file); }
+    }
+
+    [Theory]
+    [InlineData("", 101705)]
+    [InlineData("abcdefghij", null)]
+    [InlineData("abcdefghijk", 101706)]
+    [InlineData("燈河鎮老沈", null)]
+    [InlineData("燈河鎮的老沈", 101706)]
+    [InlineData("a\\b", 101707)]
+    public void A_name_is_refused_with_a_reason(string name, int? reason) => Assert.Equal(reason, RenameWindow.Fault(name));
+
+    [Theory]
+    [InlineData(1, 540, "0")]
+    [InlineData(4, 540, "-135 135 / -135 135")]
+    [InlineData(5, 540, "-135 135 / -180 0 180")]
+    [InlineData(5, 780, "-195 195 / -260 0 260")]
+    public void Tiles_are_spread_around_the_middle(int count, int width, string places)
+    {
+        var rows = TileRows.Lay(count, width).GroupBy(static tile => tile.IsUpper, static tile => tile.X);
+        Assert.Equal(places, string.Join(" / ", rows.Select(static row => string.Join(' ', row))));
+    }
+}
