@@ -47,7 +47,7 @@ sealed class HudPage : GalleryPage
         foreach (var (window, data) in windows)
         {
             Ask(window, WinParam.ACTION_OPEN, data);
-            yield return 0.6f;
+            yield return 0.4f;
             hand.Check(ModuleConfig.instance.isShowing(window), $"{window} opens");
             yield return hand.Picture(window);
             Ask(window, WinParam.ACTION_CLOSE);

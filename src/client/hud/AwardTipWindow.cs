@@ -32,7 +32,7 @@ public sealed class AwardTipWindow : Window
         base.createChildren();
         Node.Name = "AWARD_TIPS";
         setTitle(LanUtil.getValue(Title));
-        subBtn = UICreate.createButton(content, tdata!.subName, w / 2, -260, 120, 50, 20);
+        subBtn = UICreate.createButton(content, tdata!.subName, w / 2, -264, 120, 50, 20);
         subBtn.onClick = onOkClick;
         foreach (var (award, (isUpper, x)) in tdata.awardList.Zip(TileRows.Lay(tdata.awardList.Count, Row)))
             AddCell(award, w / 2 + x, isUpper ? Upper : Lower);

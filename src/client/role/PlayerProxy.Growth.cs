@@ -39,6 +39,7 @@ public sealed partial class PlayerProxy
         var before = Role.force;
         Role.force = news.player_property.force;
         Role.setPropertyList(news.player_property.attrs);
+        Role.Reach(news.player_property.god_status);
         if (Role.force != before) MsgUtil.callFunc("forceUp");
         MsgUtil.callFunc("updateRoleInfo");
     }

@@ -50,11 +50,18 @@ public sealed class RoleData : UsData
         setAresStyle();
     }
 
+    /// <summary>It stands on a grade of the ladder now.</summary>
+    internal void Reach(int grade)
+    {
+        god_status = grade;
+        if (godStatusData.ID != Math.Max(1, grade)) godStatusData.SetID(grade);
+    }
+
     /// <summary>Its life, its power and its attributes, as the server tells them after each change.</summary>
     internal void Take(PlayerAttr property)
     {
         setPropertyList(property.attrs);
-        (maxHp, hp, god_status, force) = (getProperty(Hp), property.blood, property.god_status, property.force);
-        if (godStatusData.ID != Math.Max(1, god_status)) godStatusData.SetID(god_status);
+        (maxHp, hp, force) = (getProperty(Hp), property.blood, property.force);
+        Reach(property.god_status);
     }
 }
