@@ -1,5 +1,7 @@
 -- What the player carries, as the server tells it. pack.watch(node, show) calls show now and after each change.
 
+import("RedTipsConfig")
+
 local changes = require("changes")
 
 local BAG = 1
@@ -7,6 +9,7 @@ local BAG = 1
 pack = { capacity = 40 }
 
 local piles = {} -- by the pile's id
+local isKnown -- all that the role had when it came
 local tell, watch = changes()
 pack.watch = watch
 
@@ -14,10 +17,18 @@ function pack.ask()
   message.send(11400101, { pack_type = BAG })
 end
 
+-- Something new lights the bag's red dot, until the bag has shown it.
+function pack.mark(isNew) RedTipsConfig.getInstance():setState("pack_new", isNew and 1 or 0) end
+
 message.hear(51400101, function(news)
   for _, pile in ipairs(news.updates) do
-    if pile.pack_type == BAG then piles[pile.id] = pile end
+    if pile.pack_type == BAG then
+      local known = piles[pile.id]
+      if isKnown and pile.amount > (known and known.amount or 0) then pack.mark(true) end
+      piles[pile.id] = pile
+    end
   end
+  isKnown = true
   for _, gone in ipairs(news.dels) do piles[gone.id] = nil end
   tell()
 end)

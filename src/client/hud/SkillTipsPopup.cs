@@ -42,8 +42,8 @@ public sealed class SkillTipsPopup : Window
         Picture("skill_bg", 1);
         Picture(skill.skill_icon ?? "", 2).Node.Name = "skillicon";
         var (level, next) = Levels(skill);
-        var name = Text(skill.name, 134, -47, "#eb0efb");
-        Text(level, 134 + Math.Max(125, name.PrintedSize.X + 16), -47, "#eb0efb");
+        var name = Text(skill.name, 134, -47, "#d79bf2");
+        Text(level, 134 + Math.Max(125, name.PrintedSize.X + 16), -47, "#d79bf2");
         Text(next, 134, -79, "#e5d9c8");
         UICreate.createUISprite(content, "split_bg", 210, -120).SetSize(360, 3);
         Paragraph(skill.des, -146);

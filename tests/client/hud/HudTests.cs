@@ -68,6 +68,18 @@ public sealed class HudTests
         finally { File.Delete(file); }
     }
 
+    [Fact]
+    public void Something_new_in_the_bag_lights_its_icon_until_the_bag_is_opened()
+    {
+        using var play = new Play();
+        bool IsLit() => Sprites("s2").Any(static dot => dot.Node.ActiveInTree);
+        Assert.False(IsLit());
+        Play.Command("item", 1102001, 2);
+        play.Until(IsLit);
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("pack"));
+        play.Until(() => !IsLit());
+    }
+
     [Theory]
     [InlineData("", 101705)]
     [InlineData("abcdefghij", null)]

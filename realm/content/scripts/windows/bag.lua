@@ -45,6 +45,7 @@ local function build(body)
   end
 
   pack.watch(body, function()
+    pack.mark(false)
     ui.clear(tiles.node)
     local piles, number = pack.list(), 1
     for i = 1, math.max(pack.capacity, #piles) do
