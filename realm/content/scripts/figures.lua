@@ -5,8 +5,8 @@
 --   then whatever changes; clearRes when the body goes, and dispose at the end.
 
 for _, name in ipairs({
-  "AnimalPlayer", "AnKind", "ContainerUtil", "GameWorld", "Mount", "PlayerData", "RoleDefine", "Spoor", "Thing", "ThingPlayer", "Title", "UserPlayer",
-  "Weapon", "Wing",
+  "AnimalPlayer", "AnKind", "ContainerUtil", "EscortObj", "FaQiObject", "Follower", "GameWorld", "Mount", "Pet", "PlayerData", "RoleDefine", "Spoor",
+  "Thing", "ThingPlayer", "Title", "UserPlayer", "Weapon", "Wing",
 }) do import(name) end
 
 -- ---- everybody
@@ -90,13 +90,24 @@ end
 local User = setmetatable({}, { __index = Figure })
 User.__index = User
 
+-- What floats beside a player: its kind, and the field of the look that names it.
+local FLOATING = {
+  jingLing = { type = FaQiObject.JIN_LING, look = "jingling" },
+  jingLing2 = { type = FaQiObject.SHOU_HU, look = "shjl" },
+  fabao = { type = FaQiObject.FA_BAO, look = "fabao" },
+}
+
 function User:loadBodyComplete()
-  self:initTitle()
-  self:updateTitle()
   self:initWeapons()
   self:initWing()
-  self:updateMount()
-  self:updateSpoor()
+  if not self.record.IsUI then -- a picture of a role has neither a name nor company
+    self:initTitle()
+    self:updateTitle()
+    self:updateMount()
+    self:updateSpoor()
+    self:updatePet()
+    for place in pairs(FLOATING) do self:updateFloating(place) end
+  end
   self.player:loadAllComplete()
 end
 
@@ -116,7 +127,9 @@ function User:style() return self.record.style end
 function User:put(kind, piece)
   if self.player[kind] then self.player[kind]:dispose() end
   self.player[kind] = piece
-  if piece then piece:init() end
+  if not piece then return end
+  piece.effectType = self.player.effectType
+  piece:init()
 end
 
 local HOLDS = { "Bone028", "Bone026" } -- on the back, and in the hand
@@ -184,6 +197,41 @@ function User:showSpoor(isWalking)
   if self.spoor then self.spoor:setSpoorState(isWalking) end
 end
 
+-- Sends away who follows in a place, and calls another one. Whoever is there already stays, whatever becomes of its master's body.
+function User:call(place, id, make)
+  local player, here = self.player, self.company[place] or 0
+  if id == here then return end
+  if player[place] then player[place]:dispose() end
+  self.company[place], player[place] = id, nil
+  if id == 0 then return end
+  local follower = make()
+  follower:setData(self.record)
+  player[place] = follower
+end
+
+function User:updatePet() self:call("pet", self:style().pet, Pet) end
+
+function User:updateFloating(place)
+  local kind = FLOATING[place]
+  self:call(place, self:style()[kind.look], function()
+    local companion = FaQiObject()
+    companion.type = kind.type
+    return companion
+  end)
+end
+
+function User:updateJingLing() self:updateFloating("jingLing") end
+function User:updateJingLing2() self:updateFloating("jingLing2") end
+function User:updateFabao() self:updateFloating("fabao") end
+
+function User:leaveAlone()
+  self:call("pet", 0)
+  for place in pairs(FLOATING) do self:call(place, 0) end
+end
+
+-- Whoever doesn't want to see a player doesn't want to see its company.
+function User:doWhileHideShield() self:leaveAlone() end
+
 function User:clearRes()
   for _, kind in ipairs({ "weapon", "wing", "mount" }) do self:put(kind, nil) end
 end
@@ -192,12 +240,31 @@ function User:startCollect(id) self.player:startCollect(id) end
 
 function User:dispose()
   if self.spoor then self.spoor:dispose() end
+  self:leaveAlone()
+end
+
+-- ---- who follows a player: nobody asks for its name or its life
+
+local Companion = { setPlayer = Figure.setPlayer }
+Companion.__index = Companion
+
+function Companion:loadBodyComplete() self:HideStyle() end
+
+-- Some maps hide finery.
+function Companion:HideStyle()
+  local body = self.player.avatar
+  if body then body.Active = self.player.showStyle end
+end
+
+function Companion:setHeightPos(height)
+  local body = self.player.avatar
+  if body then body.LocalPosition = Vector3(0, height, 0) end
 end
 
 -- ----
 
-local kinds = { ThingPlayer = Figure, UserPlayer = User, Pet = Figure }
+local kinds = { ThingPlayer = Figure, UserPlayer = User, Pet = Companion }
 
 function genPlayerTable(kind)
-  return setmetatable({}, kinds[kind])
+  return setmetatable({ company = {} }, kinds[kind])
 end

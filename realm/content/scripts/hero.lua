@@ -1,7 +1,7 @@
 -- The player's own role, as the interface shows it: hero.level and the other names below read its record, which the game
 -- keeps. hero.watch(node, show) calls show now and after each change.
 
-import("PlayerData") import("SkillDataCenter") import("SkillVO")
+import("AnKind") import("PlayerData") import("SkillDataCenter") import("SkillVO") import("UsData")
 
 local changes = require("changes")
 local config = require("tables")
@@ -18,6 +18,21 @@ hero = setmetatable({}, { __index = function(_, key) return names[key] and recor
 
 local tell, watch = changes()
 hero.watch = watch
+
+-- How it looks, as the record of a picture of it: what it wears, and nothing of where it is or what it does. The second value is
+-- another text for each dress.
+function hero.portrait()
+  local role, look, worn, names = record(), UsData(), {}, {}
+  look.gender, look.category, look.kind, look.IsUI = role.gender, "roles", AnKind.USER, true
+  look.hp, look.maxHp = 1, 1
+  for i, piece in ipairs({ "shenbin", "wings", "fashion", "equip_cloth", "ares" }) do
+    worn[piece] = role.style and role.style[piece] or 0
+    names[i] = worn[piece]
+  end
+  look:setStyle(worn)
+  look:setAresStyle()
+  return look, table.concat(names, " ")
+end
 
 -- How far the role is on the way to its next level, from 0 to 1.
 function hero.progress()
@@ -47,7 +62,7 @@ function hero.skills()
   return skills, count
 end
 
-for _, event in ipairs({ "updateRoleInfo", "updateRoleHp", "ExpUpdate", "lvlUp" }) do
+for _, event in ipairs({ "updateRoleInfo", "updateRoleHp", "ExpUpdate", "lvlUp", "Equip_cloth_Update" }) do
   MsgUtil.addEventListener(event, tell)
 end
 

@@ -18,6 +18,9 @@ public abstract class Follower : AnimalPlayer
     /// <summary>For the scripts.</summary>
     public bool isShow = true;
 
+    /// <summary>The map lets it be seen.</summary>
+    public bool showStyle = true;
+
     /// <summary>The body is there, with all that belongs to it.</summary>
     public bool isLoaded { get; set; }
 
@@ -29,6 +32,9 @@ public abstract class Follower : AnimalPlayer
     protected float rang2 { get => _pursuit.Far; set => _pursuit.Far = value; }
 
     protected override string getLuaTableStr() => "Pet";
+
+    /// <summary>Whom it belongs to; null while that one isn't there.</summary>
+    protected ThingPlayer? Master => data is PetData record ? ThingUtil.instance.getThingById(record.master_id) : null;
 
     public override void loadBodyComplete(LoadRequest request, object? param)
     {
@@ -49,6 +55,11 @@ public abstract class Follower : AnimalPlayer
         base.clearRes();
     }
 
+    /// <summary>What it shows on its way. Most float.</summary>
+    private protected virtual int MovingAction => AnConst.STAND;
+
+    protected bool HasJustMoved => Clock.Real - _lastTime < 0.05;
+
     protected float getSpeed(float distance) => _pursuit.At(distance);
 
     /// <summary>One step towards a point that is so far away.</summary>
@@ -61,7 +72,7 @@ public abstract class Follower : AnimalPlayer
         var way = point - currentPoint;
         var place = way == Vector2.Zero ? point : currentPoint + Vector2.Normalize(way) * step;
         setPosPoint(place.X, place.Y, 0);
-        forceUpdate(AnConst.STAND);
+        forceUpdate(MovingAction);
         state = MOVE;
     }
 

@@ -38,13 +38,16 @@ public sealed class UIModelTexture
         _modelAngle = modelAngle;
         effectImage?.dispose();
         AddImage(imgSize);
-        effectImage!.setShader(_shader);
-
-        root?.Destroy();
-        root = new("uiEffectRoot", _camera) { LocalPosition = new(modelOffset, Distance) };
-        uiEffect = UICreate.createEffect(root);
+        uiEffect = UICreate.createEffect(AddRoot("uiEffectRoot", modelOffset));
         uiEffect.isCulling = false;
         (uiEffect.Node.LocalScale, uiEffect.Node.LocalEuler) = (new(modelScale), modelAngle);
+    }
+
+    /// <summary>A new place before the camera, without a model.</summary>
+    internal Node AddRoot(string name, Vector2 offset)
+    {
+        root?.Destroy();
+        return root = new(name, _camera) { LocalPosition = new(offset, Distance) };
     }
 
     /// <summary>Only the camera and the picture.</summary>
@@ -78,6 +81,7 @@ public sealed class UIModelTexture
     {
         effectImage = UICreate.createImage(_parent, "", _imgPos.X, _imgPos.Y, (int)size.X, (int)size.Y);
         effectImage.mainTexture = _texture;
+        effectImage.setShader(_shader);
         effectImage.setDepth(_imgDepth);
     }
 

@@ -1,6 +1,12 @@
--- Who the role is: its picture, its powers, its money.
+-- Who the role is: how it looks, its powers, its money. The player may turn it.
 
-local WIDTH, HEIGHT, ROW = 416, 424, 36
+import("ModelPlayer")
+
+local WIDTH, HEIGHT, ROW = 488, 424, 36
+local LIST = 264 -- the width of the list, on the right
+
+-- How large a person is before the window's camera, and how far its feet are below the middle.
+local SIZE, FEET = 250, 210
 
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
 local NAMES, FIRST, LAST = 1000, 2, 12
@@ -19,19 +25,33 @@ local function rows()
   return list
 end
 
-local function build(body)
-  local top, left = HEIGHT / 2, -WIDTH / 2
-  ui.picture(body, "head_kuang", left + 52, top - 52, 104)
-  ui.head(body, hero.id, hero.gender, hero.picture, left + 52, top - 52, 88)
-  local name = ui.text(body, hero.name, left + 120, top - 24, { size = 24, pivot = Pivot.Left })
-  local level = ui.text(body, "", left + 120, top - 54, { color = ui.faint, pivot = Pivot.Left })
-  local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left + 120, top - 82, WIDTH - 120, 16)
-  local share = ui.text(body, "", 60, top - 82, { size = 12, outline = true })
+-- The role, which the player may turn. The function it gives dresses it anew if it wears something else.
+local function portrait(body, x, y)
+  local model, look, worn = ModelPlayer(), hero.portrait()
+  model:init(body, Vector3(x, y, 0), Vector3(0, 180, 0), look, nil, SIZE, 1)
+  model:setPosition(0, -FEET, 0)
+  model:setRotEnable(true, x, y)
+  return function()
+    local next, wears = hero.portrait()
+    if wears == worn or not model.FinishLoad then return end
+    worn = wears
+    model:updateBody(next)
+  end
+end
 
-  local paper = ui.picture(body, "dikuang2", 0, -60, WIDTH, HEIGHT - 120)
+local function build(body)
+  local top, left = HEIGHT / 2, WIDTH / 2 - LIST
+  local dress = portrait(body, (left - WIDTH / 2) / 2, 0)
+  local name = ui.text(body, hero.name, left, top - 16, { size = 24, pivot = Pivot.Left })
+  local level = ui.text(body, "", left, top - 46, { color = ui.faint, pivot = Pivot.Left })
+  local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left, top - 74, LIST, 16)
+  local share = ui.text(body, "", left + LIST / 2, top - 74, { size = 12, outline = true })
+
+  local paper = ui.picture(body, "dikuang2", left + LIST / 2, -50, LIST, HEIGHT - 100)
   local list = ui.node(paper.Node, "rows", 0, 0)
 
   hero.watch(body, function()
+    dress()
     name.Text = hero.name
     level.Text = ("%d級　%s"):format(hero.level, hero.gender == 1 and "刀客" or "符師")
     experience(hero.progress())
@@ -39,9 +59,9 @@ local function build(body)
 
     ui.clear(list)
     for i, row in ipairs(rows()) do
-      local y = HEIGHT / 2 - 56 - i * ROW
-      ui.text(list, row[1], left + 24, y, { color = ui.brown, pivot = Pivot.Left })
-      ui.text(list, tostring(row[2]), -left - 24, y, { color = ui.ink, pivot = Pivot.Right })
+      local y = HEIGHT / 2 - 46 - i * ROW
+      ui.text(list, row[1], 20 - LIST / 2, y, { color = ui.brown, pivot = Pivot.Left })
+      ui.text(list, tostring(row[2]), LIST / 2 - 20, y, { color = ui.ink, pivot = Pivot.Right })
     end
   end)
 end

@@ -1,0 +1,100 @@
+using System.Numerics;
+using Lanternway.Engine;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests.Things;
+
+/// <summary>Who goes along with the role, and how a window shows it.</summary>
+public sealed class CompanyTests : IDisposable
+{
+    const int Foxcub = 1105002, Firefly = 1105007, Teapot = 1105008, Reedling = 20011, Slash = 3101;
+
+    readonly Play _play = new();
+
+    public void Dispose() => _play.Dispose();
+
+    static void Use(int item) => ConnectionManager.getConnection().sendMsg(new Proto11400107 { pack_type = 1, itemid = item, count = 1 });
+
+    void Call(int item, Func<Follower?> follower)
+    {
+        Play.Command("item", item, 1);
+        Use(item);
+        _play.Until(() => follower() is { isLoaded: true });
+    }
+
+    static float Apart(Thing one) => Vector2.Distance(one.currentPoint, Play.Role.currentPoint);
+
+    [Fact]
+    public void A_pet_comes_along_fights_along_and_goes_when_it_is_sent()
+    {
+        var role = Play.Role;
+        Call(Foxcub, () => role.pet);
+        var pet = role.pet!;
+        role.walking([role.currentPoint + new Vector2(9, 0)]);
+        _play.Until(() => !role.isMove);
+        _play.Until(() => Apart(pet) <= 2.2f);
+
+        var foe = _play.Spawn(Reedling);
+        var bites = 0;
+        Messages.Hear<Proto80400202>(news => bites += news is { attacker_type: AttackVO.BY_PET, fight_info.Count: > 0 } && news.attacker_id == role.Data.roleId ? 1 : 0);
+        _play.Until(() =>
+        {
+            if (bites > 0) return true;
+            foe.anData!.hp = foe.anData.maxHp; // it would be down too soon
+            role.fightControl.useSkill(Slash, foe.data!.roleId, false, true, false);
+            return false;
+        });
+        Assert.Equal(AnConst.COLLECT, pet.curAction);
+
+        Use(Foxcub);
+        _play.Until(() => role.pet == null);
+        Assert.False(pet.IsAlive);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void Companions_float_beside_the_role_circle_it_while_it_stands_and_leave_with_their_owner()
+    {
+        var role = Play.Role;
+        Call(Firefly, () => role.jingLing);
+        Call(Teapot, () => role.fabao);
+        var (spirit, treasure) = ((FaQiObject)role.jingLing!, (FaQiObject)role.fabao!);
+        Assert.Equal((role.currentPoint - Vector2.UnitX, role.currentPoint), (spirit.getTargetPoint(), treasure.getTargetPoint()));
+        Assert.Equal(2.4f, spirit.avatar!.LocalPosition.Y, 0.001f);
+
+        // Standing still, it sees it from all four sides.
+        var sides = new HashSet<(bool, bool)>();
+        _play.Until(() =>
+        {
+            var way = spirit.currentPoint - spirit.getTargetPoint()!.Value;
+            sides.Add((way.X < 0, way.Y < 0));
+            return sides.Count == 4;
+        });
+        role.walking([role.currentPoint + new Vector2(9, 0)]);
+        _play.Until(() => !role.isMove);
+        _play.Until(() => Apart(treasure) <= 1 && Vector2.Distance(spirit.currentPoint, spirit.getTargetPoint()!.Value) <= 1.5f);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void A_window_shows_what_a_player_wears_and_takes_the_picture_along()
+    {
+        var window = new Node("window", ContainerUtil.getConainer("window"));
+        static UsData Look(int wings) => new()
+        {
+            gender = 1, category = AnCategory.USER, kind = AnKind.USER, hp = 1, maxHp = 1, IsUI = true, style = new() { shenbin = 1101, wings = wings },
+        };
+        var model = new ModelPlayer();
+        model.init(window, Vector3.Zero, new(0, 180, 0), Look(0), null, 250, 1);
+        _play.Until(() => model.FinishLoad);
+        Assert.Null(model.Avatar!.FindDeep("mothwing"));
+        model.updateBody(Look(1));
+        _play.Until(() => model.Avatar!.FindDeep("mothwing") != null);
+        Assert.Equal((new Vector3(250), window.Layer), (model.Avatar!.LocalScale, model.Avatar.FindDeep("mothwing")!.Layer));
+        window.Destroy();
+        _play.Step();
+        Assert.Null(model.Avatar);
+        Assert.Empty(_play.Faults);
+    }
+}
