@@ -6,7 +6,7 @@ local WIDTH, HEIGHT, ROW = 488, 424, 36
 local LIST = 264 -- the width of the list, on the right
 
 -- How large a person is before the window's camera, and how far its feet are below the middle.
-local SIZE, FEET = 250, 210
+local SIZE, FEET = 240, 230
 
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
 local NAMES, FIRST, LAST = 1000, 2, 12
@@ -28,6 +28,7 @@ end
 -- The role, which the player may turn. The function it gives dresses it anew if it wears something else.
 local function portrait(body, x, y)
   local model, look, worn = ModelPlayer(), hero.portrait()
+  ui.picture(body, "dikuang5", x, y, WIDTH - LIST - 12, HEIGHT)
   model:init(body, Vector3(x, y, 0), Vector3(0, 180, 0), look, nil, SIZE, 1)
   model:setPosition(0, -FEET, 0)
   model:setRotEnable(true, x, y)
@@ -41,7 +42,7 @@ end
 
 local function build(body)
   local top, left = HEIGHT / 2, WIDTH / 2 - LIST
-  local dress = portrait(body, (left - WIDTH / 2) / 2, 0)
+  local dress = portrait(body, (left - WIDTH / 2) / 2 - 6, 0)
   local name = ui.text(body, hero.name, left, top - 16, { size = 24, pivot = Pivot.Left })
   local level = ui.text(body, "", left, top - 46, { color = ui.faint, pivot = Pivot.Left })
   local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left, top - 74, LIST, 16)
