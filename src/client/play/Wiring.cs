@@ -37,7 +37,6 @@ static class Wiring
         CameraViewHandle.Turned = static () => GameWorld.Own?.CameraRotationHandle();
         CameraViewHandle.IsRoleWalking = ShakeUtil.IsRoleMoving = static () => RolePlayer.Own is { isMove: true };
         SchedulePanel.Ended = static () => RolePlayer.Own?.cancelCollect();
-        (Pet.IsRoleFighting, Pet.Strikes) = (static () => RolePlayer.Own is { fightControl.isFighting: true }, PlayerConnect.sPlayerAttack);
         ThingContainer.NewExit = static () => new ExitEffect();
         Scene3DControl.Progressed = MapLoader.ShowProgress;
         MapLoader.IsSceneRunning = static () => GameLoader.Instance.Exists();
