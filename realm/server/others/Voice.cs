@@ -5,13 +5,14 @@ namespace Lanternway.Realm;
 /// <summary>What somebody whom the realm plays has to say: a line a minute at most, and none while a newcomer looks around.</summary>
 sealed class Voice(Wanderer speaker, WandererKind kind)
 {
-    const double Between = 60, Thinks = 2, Arrives = 40;
+    const double Between = 60, Thinks = 2, Arrives = 40, Chats = 150;
     const float Near = 9;
 
     static readonly string[] Greetings = ["你好", "您好", "嗨", "哈囉", "hello"], Thanks = ["謝", "thank"];
 
     readonly HashSet<long> _met = [];
-    double _quietUntil;
+    double _quietUntil, _chatsAt = double.PositiveInfinity;
+    int _chat;
 
     public void Step(double now)
     {
@@ -21,8 +22,21 @@ sealed class Voice(Wanderer speaker, WandererKind kind)
             if (!hero.IsShown || Vector2.Distance(hero.At, speaker.At) > Near || now < hero.Entered + Arrives) continue;
             if (hero.IsDead) Say("fall", now);
             else if (_met.Add(hero.Id)) Say("meet", now);
+            else if (now >= _chatsAt) Chat(now);
         }
     }
+
+    /// <summary>Something from its list that nobody has asked for: a face, a place, or a tune.</summary>
+    void Chat(double now)
+    {
+        if (kind.Chats.Count == 0) return;
+        Rest(now);
+        var words = kind.Chats[_chat++ % kind.Chats.Count];
+        if (words == "~") Talk.Hum(speaker);
+        else Talk.Speak(speaker, words);
+    }
+
+    void Rest(double now) => (_quietUntil, _chatsAt) = (now + Between, now + Chats);
 
     public void Answer(Hero from, string text, double now)
     {
@@ -43,7 +57,7 @@ sealed class Voice(Wanderer speaker, WandererKind kind)
     {
         var words = kind.Words(occasion);
         if (words.Length == 0) return;
-        _quietUntil = now + Between;
+        Rest(now);
         Talk.Speak(speaker, words.Replace("{0}", about, StringComparison.Ordinal));
     }
 }

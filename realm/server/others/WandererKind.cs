@@ -35,6 +35,9 @@ sealed class WandererKind(int id, JsonNode row)
     /// <summary>The monster against which it helps others.</summary>
     public int Helps { get; } = row.Whole("helps");
 
+    /// <summary>What it says now and then, one after the other; "~" is a hummed tune.</summary>
+    public IReadOnlyList<string> Chats { get; } = row.Text("chats").Split('|', StringSplitOptions.RemoveEmptyEntries);
+
     /// <summary>Its words for an occasion; empty for none.</summary>
     public string Words(string occasion) => row.Text(occasion);
 

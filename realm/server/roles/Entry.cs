@@ -108,6 +108,7 @@ static class Entry
         if (hero.Picture != 0) hero.Send(new proto51407016 { id = hero.Id, picture = hero.Picture });
         Titles.List(hero);
         Tasks.List(hero);
+        hero.Send(new proto80400003 { shield_word = Talk.Unwanted });
         foreach (var step in hero.Role.Guides) hero.Send(new proto81401707 { name = step });
     }
 

@@ -7,6 +7,10 @@ static class Talk
 {
     const int LongestText = 300;
     const int Nearby = 2;
+    const int Spoken = 1;
+
+    /// <summary>What clients hide besides the words of their own lists.</summary>
+    public const string Unwanted = "代練,外掛,私服,加微信";
 
     public static void Say(World world, Hero hero, Proto10200001 request)
     {
@@ -26,13 +30,25 @@ static class Talk
             voice_len = request.voice_len,
             vcontent = request.vcontent,
         };
-        foreach (var other in world.Heroes.Where(other => other.Role.Server == hero.Role.Server))
+        var listeners = request.chat_type == Nearby ? hero.Place.Heroes : world.Heroes.Where(other => other.Role.Server == hero.Role.Server);
+        foreach (var other in listeners)
             if (request.to_id == 0 || other.Id == request.to_id || other == hero) other.Send(said);
         foreach (var wanderer in hero.Place.Others) wanderer.Hear(hero, request.msg, world.Now);
     }
 
     /// <summary>Somebody says something that those on the same map hear.</summary>
-    public static void Speak(Person person, string text) => person.Place.Tell(new Proto80200001
+    public static void Speak(Person person, string text) => person.Place.Tell(Word(person, text));
+
+    /// <summary>The same with a voice that can be listened to.</summary>
+    public static void Hum(Person person)
+    {
+        var said = Word(person, "");
+        (said.sound, said.voice_len) = (Spoken, Humming.Seconds);
+        said.vcontent = person.Place.World.Voices.Keep(Humming.Of(person.Sex), Humming.Seconds);
+        person.Place.Tell(said);
+    }
+
+    static Proto80200001 Word(Person person, string text) => new()
     {
         server_id = person.Place.Server,
         chat_type = Nearby,
@@ -42,7 +58,7 @@ static class Talk
         career = person.Career,
         player_id = person.Id,
         msg = text,
-    });
+    };
 
     public static void KeepVoice(World world, Hero hero, proto10200002 request) =>
         hero.Send(new proto50200002 { tab = world.Voices.Keep(request.bb_info ?? [], request.duartion) });

@@ -5,7 +5,7 @@ namespace Lanternway.Client.Play;
 static class Roster
 {
     /// <summary>The last one to listen to a message handles it first.</summary>
-    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy)];
+    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy), typeof(ChatProxy)];
 
     public static readonly (Type Command, string[] Notifications)[] Commands =
     [
@@ -19,6 +19,7 @@ static class Roster
             NotiConst.PLAYER_ON_MOUNT, NotiConst.PLAYER_OFF_MOUNT, NotiConst.REMOVE_BUFF_SORT, NotiConst.ADD_ONE_BUFF,
             NotiConst.PLAYER_ATTACK, NotiConst.S_CHANGE_TITLE,
         ]),
+        (typeof(ChatCommand), [NotiConst.S_VOICR_MSG, NotiConst.R_VOICR_MSG]),
         (typeof(PackCommand),
         [
             NotiConst.S_GET_PACK_INFO, NotiConst.S_USE_PACK_THING, NotiConst.S_DROP_PACK_ITEM, NotiConst.S_CHANGE_NEW_TAG,

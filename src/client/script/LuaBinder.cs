@@ -10,7 +10,7 @@ public static class LuaBinder
     const string OfGame = """
         ActionState ActivityIcon AnCategory AnData AnimalPlayer AnimationListener AnimatorControl AnKind
         ArriveActionVo AudioClipCompressor AudioManager AudioUtil BandMode BaseUpdateVO BuffVo Button ButtonGroup
-        ChatData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData ConfigManager ContainerUtil
+        ChatData ChatInfoVO ChatMsgData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData ConfigManager ContainerUtil
         CoolDownVO CostItem CountDownText CustomInlayButton Direction2D DisplayObject DragList DragListCell
         DragListScale EffectUitl EquipVO EscortObj EscortObjData ExpPanel FaQiObject FightControl FilterText Follower
         FontConfig FpsPanel GameWorld GlobalVar HookControl HreflLabel IDragAbleImage IFollower Image ImageButtonTest

@@ -25,6 +25,7 @@ public static class AudioManager
 
     public static void dispose()
     {
+        msgHandler();
         removeAllSound();
         Clear(LoginItems);
         _isOpen = AudioUtil.isAllMute = false;
@@ -53,6 +54,21 @@ public static class AudioManager
         item.playData(sound);
         item.mute = AudioUtil.isAllMute && sound.kind != AudioDefine.LOGIN && sound.player_id != AudioDefine.CHAT_PLAYER;
     }
+
+    /// <summary>Plays another player's spoken message, in place of any other voice.</summary>
+    public static void play(SoundClip? clip, int delaytimes)
+    {
+        if (clip == null || !_isOpen) return;
+        stop(AudioDefine.CHAT_PLAYER, null, isDispose: false);
+        Home.GetOrAdd<SpokenMessage>().Play(clip, delaytimes);
+    }
+
+    static SpokenMessage? Spoken => _home.OrNone()?.Get<SpokenMessage>();
+
+    public static bool isPlayingVioce => Spoken is { IsPlaying: true };
+
+    /// <summary>Ends the spoken message before its time.</summary>
+    public static void msgHandler() => Spoken?.End();
 
     static AudioItem? ItemFor(AudioVo sound)
     {
@@ -87,9 +103,10 @@ public static class AudioManager
     static IEnumerable<AudioItem> Items(int channel) => channel >= 0 && channel < Channels.Length ? Channels[channel].Where(static item => item.Exists()) : [];
     static IEnumerable<AudioItem> Playing(int channel) => Items(channel).Where(static item => item.isPlaying);
 
-    /// <summary>Changes the loudness of a channel, or of all but the voices with -1.</summary>
+    /// <summary>Changes the loudness of a channel, or of all but the voices with -1; not while somebody speaks.</summary>
     public static void allMusicDownTo(float volume, int type, bool stopWhenZero, bool isFade)
     {
+        if (isPlayingVioce) return;
         var items = type == -1 ? Enumerable.Range(1, Channels.Length - 1).SelectMany(Playing) : Playing(type);
         foreach (var item in items)
         {

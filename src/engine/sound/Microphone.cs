@@ -10,12 +10,17 @@ public static unsafe class Microphone
     static int _rate, _most;
     static double _until;
 
-    public static bool IsRecording => _stream != null && Clock.Real < _until;
+    public static bool IsRecording => (_stream != null || Pretended != null) && Clock.Real < _until;
+
+    /// <summary>What is heard in place of the player, for tests.</summary>
+    public static SoundClip? Pretended { get; set; }
 
     /// <summary>False, with a log line, where there is no microphone.</summary>
     public static bool Start(int sampleRate, int seconds)
     {
         Close();
+        _until = Clock.Real + seconds;
+        if (Pretended != null) return true;
         var format = new SDL_AudioSpec { format = SDL_AudioFormat.SDL_AUDIO_S16LE, channels = 1, freq = sampleRate };
         if (SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
             _stream = SDL_OpenAudioDeviceStream(SDL_AUDIO_DEVICE_DEFAULT_RECORDING, &format, null, 0);
@@ -24,14 +29,14 @@ public static unsafe class Microphone
             Log.Warn("there is no microphone");
             return false;
         }
-        (_rate, _most, _until) = (sampleRate, sampleRate * seconds, Clock.Real + seconds);
+        (_rate, _most) = (sampleRate, sampleRate * seconds);
         return SDL_ResumeAudioStreamDevice(_stream);
     }
 
     /// <summary>Ends the recording and gives it; null when none was running.</summary>
     public static SoundClip? Stop()
     {
-        if (_stream == null) return null;
+        if (_stream == null) return Pretended;
         var samples = new short[Math.Min(_most, SDL_GetAudioStreamAvailable(_stream) / sizeof(short))];
         fixed (short* p = samples) SDL_GetAudioStreamData(_stream, (nint)p, samples.Length * sizeof(short));
         Close();

@@ -132,7 +132,7 @@ public sealed class Label : Widget
     }
 
     /// <summary>How wide a text without marks would be in one line.</summary>
-    internal float WidthOf(ReadOnlySpan<char> text)
+    public float WidthOf(ReadOnlySpan<char> text)
     {
         var width = 0f;
         foreach (var rune in text.EnumerateRunes()) width += Font.FaceOf(rune.Value).Find(rune.Value).Advance * _fontSize + _spacing.X;
@@ -192,7 +192,7 @@ public sealed class Label : Widget
     }
 
     /// <summary>The top of a caret before the character at a place in the text, in the node's space.</summary>
-    internal Vector2 CaretPlace(int index)
+    public Vector2 CaretPlace(int index)
     {
         Settle();
         for (var line = 0; line < _layout.Lines.Count; line++)

@@ -20,7 +20,10 @@ return function(corner)
   local function fade(alpha, time)
     if not strip:Exists() then return end
     TweenAlpha.Start(strip.Node, time, alpha)
-    for _, text in ipairs(texts) do TweenAlpha.Start(text.Node, time, alpha) end
+    for _, text in ipairs(texts) do
+      TweenAlpha.Start(text.Node, time, alpha)
+      for _, face in pairs(LuaUtil.createLuaTable(text.Node.Children)) do TweenAlpha.Start(face, time, alpha) end
+    end
   end
 
   local timer
@@ -36,7 +39,7 @@ return function(corner)
   -- The newest is the lowest.
   chats.watch(strip.Node, function()
     local count = math.min(LINES, #chats.lines)
-    for i, text in ipairs(texts) do text.Text = i <= count and chats.showAll(chats.lines[#chats.lines + 1 - i]) or "" end
+    for i, text in ipairs(texts) do chats.write(text, i <= count and chats.showAll(chats.lines[#chats.lines + 1 - i]) or "") end
     strip.Height = count * LINE + 2 * EDGE
     strip.Node.Active = count > 0
     wake()

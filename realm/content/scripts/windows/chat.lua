@@ -1,20 +1,30 @@
--- What was said in each channel, and a field to join in.
+-- What was said in each channel, and a field to join in, with faces, places and voices.
+
+import("ChatUtil") import("OperateAlert")
 
 local LONGEST = 40
-local WIDTH, HEIGHT = 464, 424
+local WIDTH, HEIGHT = 464, 476
+local FACES, TILE = 8, 44 -- in a row, and their distance
 
 local function build(body)
   local top = HEIGHT / 2
-  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, HEIGHT - 124)
+  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, HEIGHT - 176)
   local field = ui.input(body, "說點什麼…", -56, 22 - top, WIDTH - 112, LONGEST)
-  local channel, showChannel
+  local tools = ui.node(body, "tools", 0, 74 - top)
+  local channel, choose
 
   local function show()
     ui.clear(list.node)
     local y = 0
     for _, line in ipairs(chats.lines) do
       if line.type == channel.type then
-        local text = ui.text(list.node, chats.show(line), 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 24 })
+        local text = ui.text(list.node, "", 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 24 })
+        chats.write(text, chats.show(line))
+        WidgetBounds.FitCollider(text.Node)
+        ui.draggable(text.Node)
+        EventListener.Get(text.Node).Clicked = function()
+          if chats.tap(line, text) then choose(chats.channels[3]) end
+        end
         y = y - text.Height - 8
       end
     end
@@ -22,23 +32,63 @@ local function build(body)
     list.toEnd()
   end
 
+  local function isReady()
+    if not channel.isPrivate or chats.partner then return true end
+    OperateAlert.show("先點一下對方說的話")
+  end
+
   local function say()
-    if field.Value:find("%S") then chats.say(channel.type, field.Value) end
+    if field.Value:find("%S") and isReady() then chats.say(channel.type, field.Value) end
     field.Value = ""
   end
   field.Submitted = say
   local send = ui.button(body, "發送", WIDTH / 2 - 52, 22 - top, 104, say)
 
-  local function choose(wanted)
+  -- All faces, over the end of the list.
+  local codes = LuaUtil.createLuaTable(ChatUtil.chatSpriteArray)
+  local rows = math.ceil(#codes / FACES)
+  local faces = ui.picture(body, "dikuang5", 0, 104 - top, FACES * TILE + 24, rows * TILE + 24, Pivot.Bottom)
+  faces.Depth = 20
+  for i, code in ipairs(codes) do
+    local column, row = (i - 1) % FACES, math.floor((i - 1) / FACES)
+    local face = ui.picture(faces.Node, "chatEmoticon" .. code:sub(2), (column - (FACES - 1) / 2) * TILE, 12 + (rows - row - 0.5) * TILE)
+    face.Depth = 21
+    ui.press(face.Node, function()
+      field.Value = field.Value .. code
+      faces.Node.Active = false
+    end)
+  end
+  faces.Node.Active = false
+  ui.button(tools, "表情", 52 - WIDTH / 2, 0, 104, function() faces.Node.Active = not faces.Node.Active end)
+  ui.button(tools, "位置", 164 - WIDTH / 2, 0, 104, function() if isReady() then chats.say(channel.type, chats.place()) end end)
+
+  -- Speaks as long as it's held.
+  local voice = ui.picture(tools, "buttonListNormal", WIDTH / 2 - 116, 0, 232, 44)
+  voice.Node.Name = "voice"
+  local caption = ui.text(voice.Node, "按住說話", 0, 1)
+  WidgetBounds.FitCollider(voice.Node)
+  EventListener.Get(voice.Node).Pressed = function(_, isPressed)
+    if isPressed then
+      if isReady() and chats.listen() then voice.SpriteName, caption.Text = "buttonListSelected", "放開送出" end
+    elseif caption.Text == "放開送出" then
+      voice.SpriteName, caption.Text = "buttonListNormal", "按住說話"
+      if not chats.speak(channel.type) then OperateAlert.show("說話時間太短") end
+    end
+    caption.Color = caption.Text == "放開送出" and ui.ink or ui.light
+  end
+
+  local options, showChannel = {}
+  for i, each in ipairs(chats.channels) do options[i] = { each.name, each } end
+
+  function choose(wanted)
     channel = wanted
-    field.Node.Active, send.Node.Active = not wanted.isSilent, not wanted.isSilent
+    for _, part in ipairs({ field.Node, send.Node, tools }) do part.Active = not wanted.isSilent end
+    faces.Node.Active = false
+    field.Placeholder = wanted.isPrivate and chats.partner and ("對%s說…"):format(chats.partner.name) or "說點什麼…"
     showChannel(wanted)
     show()
   end
-
-  local options = {}
-  for i, each in ipairs(chats.channels) do options[i] = { each.name, each } end
-  showChannel = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, choose)
+  showChannel = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, function(wanted) choose(wanted) end)
   choose(chats.channels[1])
   chats.watch(body, show)
 end
