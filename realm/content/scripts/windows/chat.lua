@@ -2,7 +2,7 @@
 
 import("ChatUtil") import("OperateAlert")
 
-local LONGEST = 40
+local LONGEST, MOST = 40, 100 -- letters of a message, and lines in sight
 local WIDTH, HEIGHT = 464, 476
 local FACES, TILE = 8, 44 -- in a row, and their distance
 
@@ -13,21 +13,34 @@ local function build(body)
   local tools = ui.node(body, "tools", 0, 74 - top)
   local channel, choose
 
+  local count, y
+
+  local function add(line)
+    if line.type ~= channel.type then return end
+    local text = ui.text(list.node, "", 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 24 })
+    chats.write(text, chats.show(line))
+    WidgetBounds.FitCollider(text.Node)
+    ui.draggable(text.Node)
+    EventListener.Get(text.Node).Clicked = function()
+      if chats.tap(line, text) then choose(chats.channels[3]) end
+    end
+    count, y = count + 1, y - text.Height - 8
+  end
+
   local function show()
     ui.clear(list.node)
-    local y = 0
-    for _, line in ipairs(chats.lines) do
-      if line.type == channel.type then
-        local text = ui.text(list.node, "", 0, y, { pivot = Pivot.TopLeft, width = WIDTH - 24 })
-        chats.write(text, chats.show(line))
-        WidgetBounds.FitCollider(text.Node)
-        ui.draggable(text.Node)
-        EventListener.Get(text.Node).Clicked = function()
-          if chats.tap(line, text) then choose(chats.channels[3]) end
-        end
-        y = y - text.Height - 8
-      end
-    end
+    count, y = 0, 0
+    for _, line in ipairs(chats.lines) do add(line) end
+    list.refresh()
+    list.toEnd()
+  end
+
+  -- What is there already stays, since somebody may be about to tap it.
+  local function follow()
+    local line = chats.lines[#chats.lines]
+    if not line or line.type ~= channel.type then return end
+    if count >= MOST then return show() end
+    add(line)
     list.refresh()
     list.toEnd()
   end
@@ -89,8 +102,9 @@ local function build(body)
     show()
   end
   showChannel = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, function(wanted) choose(wanted) end)
-  choose(chats.channels[1])
-  chats.watch(body, show)
+  chats.watch(body, function()
+    if channel then follow() else choose(chats.channels[1]) end
+  end)
 end
 
 return { title = "聊天", width = WIDTH, height = HEIGHT, side = -1, build = build }
