@@ -99,6 +99,8 @@ public sealed class Joystick : Component
         GameScripts.Ask("onJoyStickPress");
     }
 
+    protected override void OnDestroyed() => onClick = null;
+
     public void ResetJoystick()
     {
         isLocation = false;
