@@ -41,7 +41,7 @@ sealed class InterfacePage : GalleryPage
         Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item, amount = pile.Amount, color = pile.Color })] });
         (int Channel, string Name, string Text)[] talk =
         [
-            (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"), (1, "渡口阿九", "剛看到霧狐，往北邊跑了"),
+            (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"), (1, "渡口阿九", "[url=flyTo,10002,58,29,0,0,False]蘆葦那邊[/url]有霧狐 /09 快來"), (1, "青禾", "/01/05 我也去，順便把昨天欠你的兩盞河燈一起帶過去，你先占個好位子 /00 等我"),
         ];
         foreach (var (channel, name, text) in talk) Tell(new Proto80200001 { chat_type = channel, name = name, msg = text });
     }
@@ -52,11 +52,11 @@ sealed class InterfacePage : GalleryPage
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");
+        yield return TryTalk(hand);
         yield return hand.Click(Find("skill_bg").Children[0]);
         yield return hand.Picture("skill");
         yield return TryStick(hand);
         yield return TryWindows(hand);
-        yield return TryTalk(hand);
     }
 
     static Node Find(string name) => ContainerUtil.getConainer(name)!;
@@ -118,12 +118,13 @@ sealed class InterfacePage : GalleryPage
 
     static IEnumerator TryTalk(Hand hand)
     {
-        yield return hand.Click(Find("bg_002_chat").Children[0]);
+        yield return hand.Click(Find("talk").Children[0]);
         yield return 0.5f;
         yield return hand.Click(Find("chatInput"));
         yield return hand.Type("橋上見");
         yield return hand.Press(Key.Enter);
         yield return 0.3f;
+        yield return hand.Click(Find("CHAT").GetBelow<Label>().First(static label => label.Text == "表情").Node);
         yield return hand.Picture("talk");
         hand.Check(Find("CHAT").GetBelow<Label>().Any(static label => label.Text.EndsWith("：橋上見")), "what is said can be read");
         yield return hand.Click(Find("CHAT").Find("closeBtn")!);

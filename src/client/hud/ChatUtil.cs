@@ -110,6 +110,7 @@ public static partial class ChatUtil
         var place = modelLabel.CaretPlace(str.Length);
         if (modelLabel.Overflow != LabelOverflow.ResizeFreely && place.X + size > modelLabel.Rectangle.Max.X)
         {
+            if (modelLabel.MaxLines == 1) return ""; // cut off, as the words there are
             pad = "\n";
             modelLabel.Text = str + pad + FACE_SPACE;
             place = modelLabel.CaretPlace(str.Length + pad.Length);

@@ -7,6 +7,7 @@ local SILENCE, FAINT, FADE = 240, 0.4, 0.5
 
 return function(corner)
   local strip = ui.picture(corner, "heidi", 16, 244, WIDTH, LINES * LINE + 2 * EDGE, Pivot.BottomLeft)
+  strip.Node.Name = "talk"
   local texts = {}
   for i = 1, LINES do
     local text = ui.text(strip.Node, "", 0, 0, { size = 16, width = WIDTH - 24 })

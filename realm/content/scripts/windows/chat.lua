@@ -57,22 +57,22 @@ local function build(body)
   field.Submitted = say
   local send = ui.button(body, "發送", WIDTH / 2 - 52, 22 - top, 104, say)
 
-  -- All faces, over the end of the list.
+  -- All faces, in place of the list.
   local codes = LuaUtil.createLuaTable(ChatUtil.chatSpriteArray)
   local rows = math.ceil(#codes / FACES)
   local faces = ui.picture(body, "dikuang5", 0, 104 - top, FACES * TILE + 24, rows * TILE + 24, Pivot.Bottom)
-  faces.Depth = 20
+  local function showFaces(isShown)
+    faces.Node.Active, list.node.Active = isShown, not isShown
+  end
   for i, code in ipairs(codes) do
     local column, row = (i - 1) % FACES, math.floor((i - 1) / FACES)
     local face = ui.picture(faces.Node, "chatEmoticon" .. code:sub(2), (column - (FACES - 1) / 2) * TILE, 12 + (rows - row - 0.5) * TILE)
-    face.Depth = 21
     ui.press(face.Node, function()
       field.Value = field.Value .. code
-      faces.Node.Active = false
+      showFaces(false)
     end)
   end
-  faces.Node.Active = false
-  ui.button(tools, "表情", 52 - WIDTH / 2, 0, 104, function() faces.Node.Active = not faces.Node.Active end)
+  ui.button(tools, "表情", 52 - WIDTH / 2, 0, 104, function() showFaces(not faces.Node.Active) end)
   ui.button(tools, "位置", 164 - WIDTH / 2, 0, 104, function() if isReady() then chats.say(channel.type, chats.place()) end end)
 
   -- Speaks as long as it's held.
@@ -96,7 +96,7 @@ local function build(body)
   function choose(wanted)
     channel = wanted
     for _, part in ipairs({ field.Node, send.Node, tools }) do part.Active = not wanted.isSilent end
-    faces.Node.Active = false
+    showFaces(false)
     field.Placeholder = wanted.isPrivate and chats.partner and ("對%s說…"):format(chats.partner.name) or "說點什麼…"
     showChannel(wanted)
     show()
