@@ -22,6 +22,7 @@ static class Commands
         ["spawn"] = (world, hero, command) =>
         {
             if (world.Rules.Monsters.TryGetValue(command.param1, out var kind)) hero.Place.Spawn(kind, hero.Place.Scene.Nearest(hero.At + new Vector2(3, 0)));
+            else world.Log($"there is no monster {command.param1}");
         },
         ["go"] = (world, hero, command) =>
         {
@@ -38,6 +39,8 @@ static class Commands
 
     public static void Run(World world, Hero hero, Proto11499999 request)
     {
-        if (world.AllowsCommands && Table.TryGetValue(request.cmd_name, out var command)) command(world, hero, request);
+        if (!world.AllowsCommands) return;
+        if (Table.TryGetValue(request.cmd_name, out var command)) command(world, hero, request);
+        else world.Log($"there is no command {request.cmd_name}");
     }
 }

@@ -67,7 +67,7 @@ public static class LuaBinder
     /// <summary>Names whose classes don't exist yet.</summary>
     public static IEnumerable<string> Missing => Names.Where(static name => !Exported.ContainsKey(name));
 
-    /// <summary>Makes a class visible to a state's scripts, once. A name that isn't exported is let pass.</summary>
+    /// <summary>Makes a class visible to a state's scripts, once. A name that isn't exported only leaves a line in the log.</summary>
     public static void Bind(LuaState lua, string? name) => lua.Classes.Import(name);
 
     internal static Type? Find(string name) => Exported.GetValueOrDefault(name);

@@ -50,6 +50,7 @@ public static class AudioManager
     {
         if (string.IsNullOrEmpty(id)) return;
         var sound = type == 0 ? new AudioVo(id) : new AudioVo(type, id);
+        if (!sound.hasConfig) Log.Warn($"there is no sound {id}");
         if (!sound.hasConfig || !sound.canPlay || ItemFor(sound) is not { } item) return;
         item.playData(sound);
         item.mute = AudioUtil.isAllMute && sound.kind != AudioDefine.LOGIN && sound.player_id != AudioDefine.CHAT_PLAYER;

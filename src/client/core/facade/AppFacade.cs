@@ -9,6 +9,8 @@ public sealed class AppFacade
     /// <summary>The commands that a new facade has, each with the notifications that it answers.</summary>
     public static IReadOnlyList<(Type Command, string[] Notifications)> Table { get; set; } = [];
 
+    static readonly HashSet<string> Names = [.. typeof(NotiConst).GetFields().Select(static field => (string)field.GetValue(null)!)];
+
     readonly Dictionary<string, Type> _commands = [];
     readonly Dictionary<string, IProxy> _proxies = [];
     readonly List<IMediator> _mediators = [];
@@ -27,13 +29,20 @@ public sealed class AppFacade
 
     public void startup() => SendNotification(NotiConst.START_UP);
 
-    /// <summary>Runs the notification's command, then tells the mediators that listen for it. An unknown name is ignored.</summary>
+    /// <summary>Runs the notification's command, then tells the mediators that listen for it. Nobody may be there for one; a name
+    /// that isn't known at all only leaves a line in the log.</summary>
     public void SendNotification(string name, object? body = null)
     {
         var notification = new Notification(name, body);
-        if (_commands.TryGetValue(name, out var type)) Guard(((ICommand)Activator.CreateInstance(type)!).Execute, notification);
+        var isKnown = _commands.TryGetValue(name, out var type) || Names.Contains(name);
+        if (type != null) Guard(((ICommand)Activator.CreateInstance(type)!).Execute, notification);
         foreach (var mediator in _mediators.ToArray())
-            if (mediator.Interests.Contains(name)) Guard(mediator.Handle, notification);
+        {
+            if (!mediator.Interests.Contains(name)) continue;
+            isKnown = true;
+            Guard(mediator.Handle, notification);
+        }
+        if (!isKnown) Log.Warn($"nobody knows the notification {name}");
     }
 
     static void Guard(Action<Notification> handler, Notification notification)

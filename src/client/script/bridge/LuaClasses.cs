@@ -1,3 +1,5 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Script;
 
 /// <summary>The game's classes as the scripts of one state see them.</summary>
@@ -13,12 +15,13 @@ sealed class LuaClasses(LuaState lua)
 
     public void Begin(LuaTable game) => (_objects, _class) = (game["objects"].Function!, game["class"].Function!);
 
-    /// <summary>Shows a class as the global of its name. A name that isn't exported shows nothing.</summary>
+    /// <summary>Shows a class as the global of its name. A name that isn't exported shows nothing, and is named in the log.</summary>
     public void Import(string? name)
     {
         name = name?.Replace('.', '_');
-        if (string.IsNullOrEmpty(name) || !_imported.Add(name) || LuaBinder.Find(name) is not { } type) return;
-        lua.Globals.Set(name, TableOf(type));
+        if (string.IsNullOrEmpty(name) || !_imported.Add(name)) return;
+        if (LuaBinder.Find(name) is { } type) lua.Globals.Set(name, TableOf(type));
+        else if (!LuaBinder.Names.Contains(name)) Log.Warn($"scripts import {name}, which LuaBinder doesn't list");
     }
 
     /// <summary>The metatable of a class's objects. An object whose class isn't exported is seen as its nearest base that is.</summary>
