@@ -75,6 +75,8 @@ public sealed class InterfaceTests : IDisposable
     [Fact]
     public void Every_window_opens_complete_above_the_one_before_and_closes()
     {
+        // The role turns in its own window.
+        _box.Put("/roles/u1.web", RecipeBooks.All().First(static recipe => recipe.Path == "/roles/u1.web").Make());
         Hear(new Proto51400101 { updates = [new() { pack_type = 1, id = 1102001, entry_id = 1102001, amount = 5, color = 1 }] });
         foreach (var window in Windows) Open(window);
         Open("NPC_TALK", 10011);
