@@ -8,6 +8,8 @@ namespace Lanternway.Client.Gallery;
 /// --size 1280x720, 1920x1080, 2560x1080 and 1024x768.</summary>
 sealed class HudPage : GalleryPage
 {
+    const long Foe = 950;
+
     public override string Name => "HUD";
     public override string Group => "World";
 
@@ -36,8 +38,13 @@ sealed class HudPage : GalleryPage
         yield return 2f;
         (role.lvl, role.exp) = (13, 21000);
         MsgUtil.callFunc("lvlUp");
-        yield return 3f;
+        Meet(20014);
+        yield return hand.Until(static () => ThingUtil.instance.getThingById(Foe) is { loadState: Thing.Loaded }, "a boss comes");
+        ThingUtil.instance.Select((ThingPlayer)ThingUtil.instance.getThingById(Foe)!);
+        LoneConnection.Receive(new Proto80400203 { fighter_id = role.roleId, id_list = { new() { type = 102, value = 12 }, new() { type = 103, value = 40 } } });
+        yield return 4f;
         yield return hand.Picture("hud");
+        LoneConnection.Receive(new proto80400206 { id = role.roleId, buff_id = { 102, 103 } });
 
         (string Window, object? Data)[] windows =
         [
@@ -55,6 +62,11 @@ sealed class HudPage : GalleryPage
             hand.Check(!ModuleConfig.instance.isShowing(window), $"{window} closes");
         }
     }
+
+    static void Meet(int kind) => LoneConnection.Receive(new Proto80400111
+    {
+        ai_list = [new() { ai_id = Foe, ai_type = 10, ai_sort = kind, ai_blood = 640, max_blood = 1000, scene_id = 10001, pixel_x = 53, pixel_y = 32 }],
+    });
 
     static void Attributes(int blood, int force) => LoneConnection.Receive(new Proto81407001
     {

@@ -9,6 +9,7 @@ namespace Lanternway.Engine;
 public static unsafe class FileDialog
 {
     static Action<string>? _chosen;
+    static Action? _failed;
 
     /// <summary>The system reads it until the player has answered.</summary>
     static SDL_DialogFileFilter* _filter;
@@ -16,10 +17,11 @@ public static unsafe class FileDialog
     /// <summary>Asks for a file. The answer comes on the main thread, and never when the player changes their mind.</summary>
     /// <param name="kind">What the player is told to look for.</param>
     /// <param name="endings">The endings that such files have, between ";".</param>
-    public static void Open(string kind, string endings, Action<string> chosen)
+    /// <param name="failed">The system has no way to ask.</param>
+    public static void Open(string kind, string endings, Action<string> chosen, Action failed)
     {
         if (!Display.IsOpen || Display.IsOffScreen || _chosen != null) return;
-        _chosen = chosen;
+        (_chosen, _failed) = (chosen, failed);
         _filter = (SDL_DialogFileFilter*)NativeMemory.AllocZeroed((nuint)sizeof(SDL_DialogFileFilter));
         _filter->name = (byte*)Marshal.StringToCoTaskMemUTF8(kind);
         _filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8(endings);
@@ -30,19 +32,21 @@ public static unsafe class FileDialog
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Answer(nint data, byte** files, int filter)
     {
-        if (files == null) Log.Warn($"no file can be chosen: {SDL_GetError()}");
-        var path = files == null ? null : Marshal.PtrToStringUTF8((nint)files[0]);
-        Loop.Post(() => Close(path));
+        var hasFailed = files == null;
+        if (hasFailed) Log.Warn($"no file can be chosen: {SDL_GetError()}");
+        var path = hasFailed ? null : Marshal.PtrToStringUTF8((nint)files[0]);
+        Loop.Post(() => Close(path, hasFailed));
     }
 
-    static void Close(string? path)
+    static void Close(string? path, bool hasFailed)
     {
         Marshal.FreeCoTaskMem((nint)_filter->name);
         Marshal.FreeCoTaskMem((nint)_filter->pattern);
         NativeMemory.Free(_filter);
-        var chosen = _chosen;
+        var (chosen, failed) = (_chosen!, _failed!);
         _filter = null;
-        _chosen = null;
-        if (path != null) chosen!(path);
+        (_chosen, _failed) = (null, null);
+        if (hasFailed) failed();
+        else if (path != null) chosen(path);
     }
 }

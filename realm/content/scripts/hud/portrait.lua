@@ -1,39 +1,29 @@
 -- The upper left: who one is, and how one fares. A tap opens the role's window.
 
-import("FillDirection") import("MyUISettings") import("PlayerPanel") import("SpriteKind")
+import("MyUISettings") import("PlayerPanel")
 
 -- Buffs stand below the plate, six of them at most.
 local BUFFS, GAP = 6, 36
 
--- One that is laid on the role: its sign, and a shade that grows with the clock as its time runs out.
-local function sign(parent, i)
-  local disc = ui.picture(parent, "skill_bg", 120 + GAP * (i - 1), -88, 30)
-  local icon = UICreate.createUISprite(disc.Node, "3101", 0, 0, nil, MyUISettings.atlas3)
-  icon:SetSize(26, 26)
-  local shade = ui.picture(disc.Node, "black_circle", 0, 0, 26)
-  shade.Kind, shade.FillDirection, shade.IsFillInverted = SpriteKind.Filled, FillDirection.Radial, true
-  return { disc = disc.Node, icon = icon, shade = shade }
-end
-
+-- What the server has laid on the role.
 local function buffs(parent)
-  local signs, whole = {}, {}
-  for i = 1, BUFFS do signs[i] = sign(parent, i) end
+  local signs = {}
+  for i = 1, BUFFS do
+    local disc = ui.picture(parent, "skill_bg", 120 + GAP * (i - 1), -88, 30)
+    signs[i] = { disc = disc.Node, icon = UICreate.createUISprite(disc.Node, "3101", 0, 0, nil, MyUISettings.atlas3) }
+    signs[i].icon:SetSize(26, 26)
+  end
 
   local function show()
     if not parent:Exists() then return end
-    for i, one in ipairs(signs) do
+    for i, sign in ipairs(signs) do
       local buff = PlayerData.getInstance().data:getShownBuff(i - 1)
-      one.disc.Active = buff ~= nil
-      if buff then
-        -- Nobody tells how long a buff lasts in all: the most that was ever left of it stands for that.
-        whole[buff.buffId] = math.max(whole[buff.buffId] or 1, buff.leftTime)
-        one.icon.SpriteName = buff.sid
-        one.shade.FillAmount = 1 - buff.leftTime / whole[buff.buffId]
-      end
+      sign.disc.Active = buff ~= nil
+      if buff then sign.icon.SpriteName = buff.sid end
     end
   end
   show()
-  LuaUtil.addFrameTimer("buffs", 10, 0, show)
+  MsgUtil.addEventListener("updatBuffData", show)
 end
 
 hero.picture = 0
