@@ -61,6 +61,27 @@ sealed class HudPage : GalleryPage
             yield return 0.2f;
             hand.Check(!ModuleConfig.instance.isShowing(window), $"{window} closes");
         }
+
+        yield return hand.Click(Scenes.Find("icon_role")!);
+        yield return 0.3f;
+        hand.Check(ModuleConfig.instance.isShowing("role"), "an icon opens its window");
+        yield return hand.Click(Scenes.Find("icon_role")!);
+        yield return 0.3f;
+        hand.Check(!ModuleConfig.instance.isShowing("role"), "and closes it");
+        yield return hand.Click(Scenes.Find("tb2_you")!);
+        yield return 0.7f;
+        hand.Check(Hand.PlaceOf(Scenes.Find("icon_role")!).X > Display.Width, "the icons are folded away");
+        yield return hand.Picture("folded");
+
+        // What windows are to show of prices and powers.
+        var corner = ContainerUtil.getConainer("topMiddle");
+        new FightingItem(corner).setLocation(-60, -120);
+        var (dear, cheap) = (new CostItem(corner), new CostItem(corner));
+        (dear.content.LocalPosition, cheap.content.LocalPosition) = (new(0, -170, 0), new(0, -210, 0));
+        dear.setData(LanUtil.getValue(101700), MoneyConfig.DIAMOND, 200);
+        cheap.setData(LanUtil.getValue(101700), MoneyConfig.COPPER, 200);
+        yield return 0.2f;
+        yield return hand.Picture("prices");
     }
 
     static void Meet(int kind) => LoneConnection.Receive(new Proto80400111

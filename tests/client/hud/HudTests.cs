@@ -80,6 +80,24 @@ public sealed class HudTests
         play.Until(() => !IsLit());
     }
 
+    [Fact]
+    public void A_new_name_is_asked_for_and_taken_over_when_the_role_has_it()
+    {
+        using var play = new Play();
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RENAME"));
+        play.Until(static () => Windows.isShowing("RENAME"));
+        play.Step(2);
+        var window = (RenameWindow)Windows.getModule("RENAME");
+        window.Node.GetBelow<TextInput>().Single().uiInput!.Value = "燈 火";
+        window.Node.GetBelow<Button>().First().onClick!(window.Node);
+        Assert.Contains(LanUtil.getValue(101701), play.Notices); // a newcomer can't pay
+        window.RefreshRename();
+        play.Step(2);
+        Assert.Equal(("燈火", false), (PlayerData.getInstance().data!.nickname, Windows.isShowing("RENAME")));
+    }
+
+    static ModuleConfig Windows => ModuleConfig.getInstance();
+
     [Theory]
     [InlineData("", 101705)]
     [InlineData("abcdefghij", null)]
