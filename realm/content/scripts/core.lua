@@ -7,6 +7,7 @@ answers = {
   config = config,
   version = LuaUtil.getResourceVersion,
   ClickNPC = function(id) windows.open("NPC_TALK", id) end,
+  PlayDeadEffect = function() windows.open("RESURGENCE") end,
 }
 
 -- Values that the client reads by name, such as the role's rank.

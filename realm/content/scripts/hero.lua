@@ -52,14 +52,16 @@ function hero.money(kind)
   return record().moneyData:getMoneyNum(kind)
 end
 
--- The skills that the role has learned, by their places on the bar, and how many they are.
+-- The skills that the role has learned, by their places on the bar, and the one that it learns next.
 function hero.skills()
-  local skills, count = {}, 0
+  local skills, next = {}, nil
   for id in pairs(config("entry_skill_lv")[hero.gender] or {}) do
     local skill = SkillDataCenter.instance:getSkillData(id)
-    if skill and skill.isOpen then skills[skill.uiIndex], count = skill, count + 1 end
+    if skill and skill.isOpen then skills[skill.uiIndex] = skill
+    elseif skill and (not next or skill.need_lvl < next.need_lvl) then next = skill end
   end
-  return skills, count
+  if next then skills[next.uiIndex] = next end
+  return skills
 end
 
 for _, event in ipairs({ "updateRoleInfo", "updateRoleHp", "ExpUpdate", "lvlUp", "Equip_cloth_Update" }) do

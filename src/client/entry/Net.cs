@@ -75,12 +75,14 @@ public sealed class Net : IConnectionManager
     void Resume(int scene)
     {
         var player = PlayerData.getInstance();
-        if (scene == player.data?.scene_id)
+        var last = player.data?.scene_id;
+        player.parsePlayerData(_selectedRole!);
+        if (scene == last)
         {
+            RolePlayer.Own?.ComeBack();
             MsgUtil.callFunc("mapLoaded");
             return;
         }
-        player.parsePlayerData(_selectedRole!);
         GameWorld.Own?.changeScene(scene, false);
     }
 }

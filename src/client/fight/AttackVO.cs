@@ -24,6 +24,9 @@ public sealed class AttackVO
     public List<ProtoFightInfo>? targets;
     public SkillVO? skillData;
 
+    /// <summary>The step of the combination, from 1. Many share one record of a skill, so each attack keeps its own.</summary>
+    public int step = 1;
+
     /// <summary>Whole degrees: 0 along x, 90 along y.</summary>
     public int angle;
 
@@ -31,7 +34,7 @@ public sealed class AttackVO
     /// <param name="place">Where the role stands.</param>
     public Proto10400201 Request(Vector2 place) => new()
     {
-        skill_id = skillData!.id, skill_step = skillData.attack_step, skill_level = skillData.lvl, attacker_type = attacker_type,
+        skill_id = skillData!.id, skill_step = step, skill_level = skillData.lvl, attacker_type = attacker_type,
         skill_pixel_x = MathF.Truncate(targetPoint.X), skill_pixel_y = MathF.Truncate(targetPoint.Y), angle = angle,
         target_id = target, target_type = targetType, cur_coord = new() { pixel_x = place.X, pixel_y = place.Y },
     };

@@ -7,7 +7,7 @@ public static class GlobalVar
 {
     sealed class State
     {
-        public bool ShowsText = true, IsHooking, IsWalking, IsDrama, ShowsBack;
+        public bool IsWalking, IsDrama, ShowsBack;
         public float FrameStart, HeartTime = -1;
         public int Menu;
     }
@@ -35,13 +35,13 @@ public static class GlobalVar
     public static bool hideStyleMap { get => MapView.Now.HidesStyles; set => MapView.Now.HidesStyles = value; }
 
     public static bool canAttack { get => MapView.Now.TakesOrders; set => MapView.Now.TakesOrders = value; }
-    public static bool hooking { get => Now.IsHooking; set => Now.IsHooking = value; }
+    public static bool hooking { get => HookControl.Instance.IsHooking; set => HookControl.Instance.IsHooking = value; }
     public static bool walking { get => Now.IsWalking; set => Now.IsWalking = value; }
     public static bool showHookPanel => hooking || walking;
     public static bool isDramaing { get => Now.IsDrama; set => Now.IsDrama = value; }
     public static bool isFullWindow { get => MapView.Now.IsCovered; set => MapView.Now.IsCovered = value; }
     public static bool showBackBtn { get => Now.ShowsBack; set => Now.ShowsBack = value; }
-    public static bool showtext { get => Now.ShowsText; set => Now.ShowsText = value; }
+    public static bool showtext { get => MapView.Now.ShowsText; set => MapView.Now.ShowsText = value; }
     public static int menuState { get => Now.Menu; set => Now.Menu = value; }
     public static float thingRadiusExpand { get => MapView.Now.Margin; set => MapView.Now.Margin = value; }
 

@@ -5,12 +5,13 @@ namespace Lanternway.Client.Play;
 static class Roster
 {
     /// <summary>The last one to listen to a message handles it first.</summary>
-    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy), typeof(ChatProxy)];
+    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy), typeof(ChatProxy), typeof(ResurgenceProxy)];
 
     public static readonly (Type Command, string[] Notifications)[] Commands =
     [
         (typeof(StartUpCommand), [NotiConst.START_UP]),
         (typeof(MenuOpenCommand), [NotiConst.WIN_SHOW_HIDE, NotiConst.MENU_OPEN]),
+        (typeof(ResurgenceCommand), [NotiConst.S_RESURGENCE]),
         (typeof(PlayerCommand),
         [
             NotiConst.PLAYER_MOVE, NotiConst.UPDATE_PLAYER_INFO, NotiConst.S_SCENE_CHANGE, NotiConst.PICK_UP_DROP, NotiConst.S_FLY_SHOE,
@@ -32,6 +33,7 @@ static class Roster
     [
         ("TIPS", typeof(TipWindow)), ("OPERATE_ALERT", typeof(OperateAlertWindow)), ("BACK_DOWNLOAD", typeof(UpdateReBgWindow)), ("DEBUG", typeof(DebugWindow)),
         ("GODSTATUS", typeof(GodStatusWindow)), ("SKILL_TIPS", typeof(SkillTipsPopup)), ("AWARD_TIPS", typeof(AwardTipWindow)), ("RENAME", typeof(RenameWindow)),
+        ("RESURGENCE", typeof(ResurgenceWindow)),
     ];
 
     /// <summary>Proxies and commands that the game has, but nobody has put here.</summary>

@@ -7,6 +7,8 @@ namespace Lanternway.Client.Role;
 /// on, the others end it.</summary>
 public abstract class ArriveActionVo
 {
+    const int SafeArea = 102805;
+
     public ArriveActionVo? next;
 
     /// <summary>How near the end of its path the role has to come, in world units.</summary>
@@ -20,8 +22,18 @@ public abstract class ArriveActionVo
         { kind: AnKind.NPC } person => new TalkArriveAction(person.roleId),
         // What has no name isn't meant to be gathered.
         AnData { monster_type: AnKind.AI_COLLECT, nickname: not null } plant => new CollectArriveAction(plant.roleId),
+        AnData { monster_type: AnKind.AI_MONSTER } monster => new FightArriveAction(monster.roleId),
+        AnData { monster_type: AnKind.AI_USER } player => Challenge(player),
         _ => null,
     };
+
+    static FightArriveAction? Challenge(AnData player)
+    {
+        if (HookControl.Instance.isTargetSuitEx(player, false, false) != SkillTargetType.None) return null;
+        if (RolePlayer.Own is not { } role || !MapUtil.isSafeArea(role.currentPoint.X, role.currentPoint.Y)) return new(player.roleId);
+        Tell.Notice(LanUtil.getValue(SafeArea));
+        return null;
+    }
 
     /// <summary>Reads a chain such as "move,120,85;talk,30012".</summary>
     /// <exception cref="FormatException">A step is unknown, or lacks a whole number.</exception>

@@ -135,20 +135,32 @@ public sealed class GameWorld : IDisposable
         if (RolePlayer.Own is not { } role) return;
         GameScripts.Ask("onMapClick");
         if (SchedulePanel.instance != null) role.cancelCollect();
+        var hook = HookControl.Instance;
+        if (hook.FightHook)
+        {
+            hook.Stop(true);
+            role.clearAction();
+        }
         if (role.ActionVo != null)
         {
-            if (Clock.Real - _lastTap <= DoubleTap) role.clearAction();
+            if (Clock.Real - _lastTap <= DoubleTap)
+            {
+                role.clearAction();
+                role.fightControl.cancelFight(true);
+            }
             else if (role.isMove) Tell.Notice(LanUtil.getValue(StillWalking));
         }
         _lastTap = Clock.Real;
         if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing && ArriveActionVo.getActionVO(thing) is { } errand)
         {
+            role.LeaveFight();
             ThingUtil.instance.Select(thing);
             role.moveTo(thing.currentPoint, errand);
             return;
         }
         var ground = Vector3.Zero;
         if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
+        role.LeaveFight();
         ThingUtil.instance.Select(null);
         role.moveTo(new Vector2(ground.X, ground.Z), null);
     }
@@ -156,7 +168,11 @@ public sealed class GameWorld : IDisposable
     static void HandleJoystick()
     {
         if (RolePlayer.Own is not { } role) return;
-        var stick = role.curMapJumpState != 1 && MapView.Now.TakesOrders ? Joystick.position : Vector2.Zero;
+        var (stick, hook, fight) = (Joystick.position, HookControl.Instance, role.fightControl);
+        if (stick is { X: not 0, Y: not 0 } && (hook.IsHooking || hook.FightHook) && MapView.Now.TakesOrders) hook.Stop(true);
+        // Whoever strikes stands.
+        if (fight.isFighting || role.curMapJumpState == 1 || !MapView.Now.TakesOrders) stick = Vector2.Zero;
+        else if (stick != Vector2.Zero && fight.HaveSkill()) fight.cancelFight(true);
         if (stick != Vector2.Zero && SchedulePanel.instance != null) role.cancelCollect();
         role.joyRun(stick.X, stick.Y);
     }

@@ -11,6 +11,7 @@ public static class PlayerConnect
 
     public static void sPlayerMove(List<Vector2> points) => Proxy?.sPlayerMove(points);
     public static void sPlayerMove(Vector2 point, int toward) => Proxy?.sPlayerMove(point, toward);
+    public static void sPlayerAttack(AttackVO blow) => Proxy?.sPlayerAttack(blow);
     public static void sPlayerJump(int x, int y, int type) => Proxy?.sPlayerJump(x, y, type);
     public static void startCollect(long target) => Proxy?.startCollect(target);
     public static void endCollect(long target) => Proxy?.endCollect(target);

@@ -48,6 +48,7 @@ public sealed partial class PlayerProxy
     {
         SkillDataCenter.instance.Take(news.skill_list);
         PrepareEffects();
+        HookControl.Instance.ResetSkillOrder();
         AppFacade.getInstance().SendNotification(NotiConst.UPDATE_SKILL);
     }
 

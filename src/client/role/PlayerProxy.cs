@@ -26,6 +26,7 @@ public sealed partial class PlayerProxy : IProxy
         HearGrowth();
         HearNews();
         HearGathering();
+        HearFights();
     }
 
     // ---- what the role does
@@ -94,12 +95,14 @@ public sealed partial class PlayerProxy : IProxy
         var role = RolePlayer.Own;
         if (answer.scene_id == Role.scene_id)
         {
+            role?.LeaveFight();
             role?.stopMove(true, false);
             role?.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
             MsgUtil.callFunc("mapLoaded");
             return;
         }
         role?.cancelJumpAndRushActions();
+        role?.LeaveFight();
         role?.stopMove(true, false);
         (Role.last_scene, Role.scene_id, Role.px, Role.py) = (Role.scene_id, answer.scene_id, answer.pixel_x, answer.pixel_y);
         GameWorld.Own?.changeScene(answer.scene_id, false);

@@ -45,6 +45,7 @@ public sealed partial class RolePlayer
         jumpcallback = null;
         landed?.Invoke();
         base.OnCompleteJumping();
+        fightControl.clearJumpCount();
         Arrive();
     }
 
@@ -100,6 +101,7 @@ public sealed partial class RolePlayer
     {
         if (ShiftBe != null) DropShift();
         ac.disableActionState(AnConst.STATE_COLLECT);
+        fightControl.cancelFight(true);
         var isHidden = MapView.Now.HidesStyles;
         SetHideStyle(isHidden, true);
         foreach (var follower in new[] { pet, jingLing, jingLing2 })
@@ -115,6 +117,7 @@ public sealed partial class RolePlayer
     public override void PlayDeadEffect()
     {
         base.PlayDeadEffect();
+        LeaveFight();
         ac.disableActionState(AnConst.STATE_COLLECT);
         GameScripts.Ask("PlayDeadEffect");
         stopMove(true, false);
@@ -124,6 +127,7 @@ public sealed partial class RolePlayer
     public override void addOneBuff(Proto.PropertyInfo info)
     {
         base.addOneBuff(info);
+        FeelBonds();
         if (anData?.findBuffVo((int)info.type) is not { } buff) return;
         if (buff.pick_tips is { } tips) Tell((int)info.type, tips);
         MsgUtil.callFunc("updatBuffData", anData.roleId);

@@ -56,13 +56,14 @@ public partial class AnimalPlayer : ThingPlayer
         if (avatar is { } model) model.Active = false;
     }
 
-    public override void initBody() => setSelect(selected);
+    public override void initBody() => ShowSelect();
 
     // ---- steps
 
     public override void frameScript()
     {
         base.frameScript();
+        StepOfBlow();
         if (ShiftBe is { } shift) shift.ShiftingBehaviour();
         else animalMove(false);
     }
@@ -268,6 +269,7 @@ public partial class AnimalPlayer : ThingPlayer
     {
         stopMove(true, false);
         ClearEffects();
+        FrameTimerManager.getInstance().remove(removeSelf);
         base.dispose();
     }
 }

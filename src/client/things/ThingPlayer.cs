@@ -205,7 +205,12 @@ public class ThingPlayer : Thing
     public bool isSelect() => selected;
     public bool selected => data is { roleId: not 0 } record && PlayerData.getInstance().selectedId == record.roleId;
 
-    public void setSelect(bool isSelected) => callLua("setSelect", isSelected);
+    public void setSelect(bool isSelected)
+    {
+        if (isSelected != selected) ThingUtil.instance.Select(isSelected ? this : null);
+    }
+
+    internal void ShowSelect() => callLua("setSelect", selected);
 
     // ---- the end
 

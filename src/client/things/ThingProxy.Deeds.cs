@@ -23,6 +23,7 @@ public sealed partial class ThingProxy
         Messages.Hear<Proto80400105>(thingMoveHandler);
         Messages.Hear<Proto80400118>(onPlayerJump);
         Messages.Hear<Proto80400110>(onBloodUpdate);
+        Messages.Hear<Proto80400202>(activeFightPlay);
         Messages.Hear<Proto80400203>(onUpdateBuff);
         Messages.Hear<proto80400206>(onRemoveFightBuff);
         Messages.Hear<Proto80400122>(rUserStateUpdate);
@@ -72,6 +73,31 @@ public sealed partial class ThingProxy
         if (creature is not { IsOwn: true }) return;
         MsgUtil.callFunc("updateRoleHp");
         if (gain > 0) creature.addFightText(TextTweenDefine.HEAL, gain, TextTweenDefine.OTHER_SOURCE, creature);
+    }
+
+    static void activeFightPlay(Proto80400202 news)
+    {
+        if (Creature(news.attacker_id) is not { anData: { } record } attacker || !IsSeen(attacker.currentPoint))
+        {
+            foreach (var entry in news.fight_info)
+            {
+                var target = Creature(entry.object_id);
+                if ((target?.data ?? All.getInDelayList(entry.object_id)) is AnData hurt) AnimalPlayer.Take(hurt, entry);
+                target?.checkDead();
+                if (target is { IsOwn: true }) MsgUtil.callFunc("updateRoleHp");
+            }
+            return;
+        }
+        var skill = SkillVO.getVO(record.getChangeSkill(news.skill_id), news.skill_lv);
+        if (skill.speak is { Length: > 0 } words) SkillUtil.speak(words);
+        var blow = new AttackVO
+        {
+            attacker = news.attacker_id, attacker_type = news.attacker_type, skillData = skill, step = news.skill_step,
+            targetPoint = new(news.skill_pixel_x, news.skill_pixel_y), targets = news.fight_info,
+            target = news.fight_info is [var only] ? only.object_id : 0,
+        };
+        if (news.attacker_type == AttackVO.BY_PET && attacker is UserPlayer { pet: { } pet }) pet.attack(blow, true);
+        else attacker.attack(blow, false);
     }
 
     static void onUpdateBuff(Proto80400203 news)

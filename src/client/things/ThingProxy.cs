@@ -131,6 +131,8 @@ public sealed partial class ThingProxy : IProxy
     {
         foreach (var id in news.mover_list)
         {
+            // What it has struck still feels it.
+            Creature(id)?.OnAttack();
             All.removeThing(id);
             PlayerData.getInstance().showingList.Remove(id);
         }

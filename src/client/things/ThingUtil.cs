@@ -113,7 +113,14 @@ public sealed class ThingUtil : IDisposable
 
     // ---- asking
 
-    public ThingPlayer? getThingById(long id) => getThingById(id.ToString(CultureInfo.InvariantCulture));
+    /// <summary>Fights ask for every hit, so no text is made for it.</summary>
+    public ThingPlayer? getThingById(long id)
+    {
+        Span<char> digits = stackalloc char[20];
+        id.TryFormat(digits, out var length, provider: CultureInfo.InvariantCulture);
+        return _things.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(digits[..length], out var thing) ? thing : null;
+    }
+
     public ThingPlayer? getThingById(string id) => _things.GetValueOrDefault(id);
 
     /// <summary>It must not change while somebody goes through it.</summary>
@@ -134,10 +141,11 @@ public sealed class ThingUtil : IDisposable
     {
         var id = thing?.data?.roleId ?? 0;
         if (PlayerData.getInstance().selectedId == id) return;
-        ThingPlayer.lastSelected?.setSelect(false);
+        var old = ThingPlayer.lastSelected;
         PlayerData.getInstance().selectedId = id;
         ThingPlayer.lastSelected = thing;
-        thing?.setSelect(true);
+        old?.ShowSelect();
+        thing?.ShowSelect();
         GameScripts.Ask("selectThingChange", thing == null ? -1 : id);
     }
 

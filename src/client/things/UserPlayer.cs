@@ -142,6 +142,13 @@ public class UserPlayer : AnimalPlayer
         forceUpdate(curAction);
     }
 
+    /// <summary>Some skills show several lights at every step.</summary>
+    protected override void playAttackEffect(AttackVO blow)
+    {
+        if (blow.skillData!.effectList is not { Length: > 1 } all) base.playAttackEffect(blow);
+        else foreach (var effect in all) Play(effect, this, blow.targetPoint, null);
+    }
+
     public override void PlayDeadEffect()
     {
         base.PlayDeadEffect();
@@ -149,11 +156,19 @@ public class UserPlayer : AnimalPlayer
     }
 
     public void revive() => callLua("revive");
+
+    public override void Rise(long life)
+    {
+        base.Rise(life);
+        revive();
+    }
+
     /// <summary>It begins or ends a fight: the weapon changes its place, and everything else its bearing.</summary>
     void OnState()
     {
         weaponBy(GetWeaponBy(), false);
-        forceUpdate(curAction);
+        // All else has an end, which must not be forgotten.
+        if (curAction is AnConst.STAND or AnConst.WALK) forceUpdate(curAction);
     }
 
     public void updateAction() => callLua("updateAction");

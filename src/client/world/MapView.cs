@@ -38,6 +38,9 @@ public sealed class MapView
     /// <summary>A window hides all of it.</summary>
     public bool IsCovered { get; set; }
 
+    /// <summary>Numbers fly up in fights.</summary>
+    public bool ShowsText { get; set; } = true;
+
     /// <summary>A map is on its way, and nobody moves.</summary>
     public bool IsLoading { get; set; }
 

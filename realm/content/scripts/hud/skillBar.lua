@@ -1,54 +1,69 @@
--- The lower right: the role's skills, the plain blow in the corner and the others in an arc around it. They can't be used
--- yet; a tap tells what a skill is about.
+-- The lower right: the plain blow in the corner, and the role's other skills around it. A skill acts when the finger goes down;
+-- as long as it stays there the blow goes on.
 
-local X, Y, FIRST, OTHERS = -80, 80, 96, 68
+for _, name in ipairs({ "FightControl", "GlobalVar", "HookControl", "SkillConst", "SkillItem", "ThingUtil" }) do import(name) end
 
--- The arc: its radius, and the degrees of its first place and between two. The last skill lies outside of it.
-local RADIUS, START, STEP, OUTER = 124, 192, -39, 206
+-- The corner's place, and the ring around it: distance and degrees, by the skills' places on the bar.
+local X, Y = -78, 86
+local ring = { [2] = { 112, 199 }, [3] = { 112, 157.7 }, [4] = { 112, 116.4 }, [5] = { 112, 75.1 }, [6] = { 174, 137 } }
+local FIRST, OTHERS = 1.1, 0.75
 
--- Steps of a thirtieth of a second for which the words stay.
-local TIME_TO_READ = 90
-
-local NOT_YET = 102913
-
-local dim = Vector4(0.6, 0.58, 0.56, 1)
+local SUITS = 0 -- a target that may be attacked
 
 local function place(number)
   if number == 1 then return X, Y, FIRST end
-  local radius = number < 6 and RADIUS or OUTER
-  local angle = math.rad(START + (number < 6 and number - 2 or 1.5) * STEP)
-  return X + radius * math.cos(angle), Y + radius * math.sin(angle), OTHERS
+  local distance, angle = ring[number][1], math.rad(ring[number][2])
+  return X + distance * math.cos(angle), Y + distance * math.sin(angle), OTHERS
 end
 
--- A plate for a few words; the function it gives shows some.
-local function tip(corner)
-  local plate = ui.picture(corner, "bg_002_chat", -16, 336, 344, 84, Pivot.BottomRight)
-  local name = ui.text(plate.Node, "", -328, 60, { color = ui.gold, pivot = Pivot.Left })
-  ui.text(plate.Node, LanUtil.getValue(NOT_YET), -16, 60, { size = 16, color = ui.faint, pivot = Pivot.Right })
-  local words = ui.text(plate.Node, "", -328, 42, { size = 16, pivot = Pivot.TopLeft, width = 312 })
-  plate.Node.Active = false
-  local timer
-  return function(title, text)
-    name.Text, words.Text, plate.Node.Active = title, text, true
-    if timer then LuaUtil.removeFrameTimer(timer) end
-    timer = LuaUtil.addFrameTimer("skillTip", TIME_TO_READ, 1, function() plate.Node.Active = false end)
-  end
+-- Whom the skill is for: the selected one, unless it can't be attacked. 0 has the role find somebody.
+local function target()
+  local id = PlayerData.getInstance().selectedId
+  local thing = id > 0 and ThingUtil.instance:getThingById(id)
+  local record = thing and thing.anData
+  return record and HookControl.Instance:isTargetSuitEx(record, false, false) == SUITS and id or 0
+end
+
+-- The plain blow waits for its turn, all others go first. Only a press may send the role to somebody new.
+local function use(skill, isPress)
+  local player = GlobalVar.player
+  if player then player.fightControl:useSkill(skill, target(), false, skill == SkillConst.getBaseSkill(), isPress) end
 end
 
 return function(corner)
   local node = ui.node(corner, "skills", 0, 0)
-  local tell, shown = tip(corner), nil
+  local buttons = {}
+
+  local function add(number, skill)
+    local x, y, scale = place(number)
+    local button = ui.node(node, "skill" .. number, x, y):Add(SkillItem)
+    button.Node.LocalScale = Vector3(scale, scale, 1)
+    button.index, button.skillID, button.skillSp, button.skillSize = number, skill.id, skill.skill_icon, 84
+    button.onClick = function() use(button.skillID, true) end
+    buttons[number] = button
+  end
 
   hero.watch(node, function()
-    local skills, count = hero.skills()
-    if shown == count then return end
-    shown = count
-    ui.clear(node)
-    for number, skill in pairs(skills) do
-      local x, y, size = place(number)
-      local slot = ui.picture(node, "skill_bg", x, y, size)
-      ui.picture(slot.Node, skill.skill_icon, 0, 0, size - 8).Color = dim
-      ui.press(slot.Node, function() tell(skill.name, skill.des) end)
+    for number, skill in pairs(hero.skills()) do
+      local button = buttons[number]
+      if not button then
+        add(number, skill)
+      else
+        if button.skillID ~= skill.id then button:SetSkillID(skill.id, skill.skill_icon) end
+        button:updateState()
+      end
+    end
+  end)
+
+  MsgUtil.addEventListener("SKILL_COOLDOWN", function(skill)
+    for _, button in pairs(buttons) do
+      if button.skillID == skill and button.Node:Exists() then button:SetCDTime() end
+    end
+  end)
+
+  LuaUtil.addFrameTimer("heldSkill", 1, 0, function()
+    for _, button in pairs(buttons) do
+      if button.Node:Exists() and button.isHeld then use(button.skillID, false) end
     end
   end)
 end

@@ -1,0 +1,26 @@
+using System.Numerics;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>Attacks somebody, and goes on until that one is down.</summary>
+public sealed class FightArriveAction : ArriveActionVo
+{
+    readonly long _target;
+
+    public FightArriveAction(long target) => (_target, range) = (target, 8);
+
+    public int skillId { get; init; } = SkillConst.getBaseSkill();
+
+    /// <summary>Where the target stood when the role set out.</summary>
+    internal Vector2 Place { get; init; }
+
+    internal bool IsFor(ThingPlayer thing, SkillVO skill) => _target == thing.data?.roleId && skillId == skill.id;
+
+    public override void exce(RolePlayer role)
+    {
+        // Whoever has died meanwhile leaves nothing to do, and nobody else is struck in its place.
+        if (ThingUtil.instance.getThingById(_target) is { data.isDead: false }) role.fightControl.useSkill(skillId, _target, false, true, true);
+        else role.fightControl.cancelFight(true);
+        if (!HookControl.Instance.IsHooking) HookControl.Instance.Start(HookControl.SinglePass);
+    }
+}

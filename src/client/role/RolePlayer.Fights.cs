@@ -1,0 +1,41 @@
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Role;
+
+// The own role in a fight.
+public sealed partial class RolePlayer
+{
+    public FightControl fightControl => field ??= new(this);
+
+    protected override void fightUpdate(FightUpdateInfo change)
+    {
+        base.fightUpdate(change);
+        if (change.type == FightConst.HP) MsgUtil.callFunc("updateRoleHp");
+    }
+
+    /// <summary>Whatever it was about to do in a fight is off.</summary>
+    internal void LeaveFight()
+    {
+        HookControl.Instance.Stop(false);
+        fightControl.cancelFight(true);
+    }
+
+    /// <summary>A buff may bind feet or hands: then the role stops, and forgets what it was about to do.</summary>
+    void FeelBonds()
+    {
+        if (!Data.getBuffCanDo(AnData.ToAttack)) fightControl.Forget();
+        if (Data.getBuffCanDo(AnData.ToMove) || !isMoving()) return;
+        clearAction();
+        stopMove(true, false);
+    }
+
+    /// <summary>Back after a lost connection, on the map where it was: it goes on as the server has it.</summary>
+    public void ComeBack()
+    {
+        LeaveFight();
+        PutBack(Data.px, Data.py);
+        if (Data.isDead) checkDead();
+        else Rise(Data.hp);
+        MsgUtil.callFunc("updateRoleHp");
+    }
+}
