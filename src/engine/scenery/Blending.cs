@@ -1,4 +1,4 @@
 namespace Lanternway.Engine;
 
-/// <summary>How a surface mixes with what is behind it.</summary>
-enum Blending { None, Over, Add }
+/// <summary>How a surface mixes with what is behind it. A hole isn't seen: widgets that come after it leave its shape out.</summary>
+enum Blending { None, Over, Add, Hole }

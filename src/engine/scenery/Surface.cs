@@ -25,7 +25,7 @@ public sealed class Surface
         new("Mobile/Particles/Alpha Blended ui_clip", Traits.Clipped, Blending.Over, Clear) { IsTwoSided = true },
         new("Unlit/Premultiplied Colored", Traits.None, Blending.Over, Clear) { IsTwoSided = true },
         new("zk/Transparent Gray", Traits.Gray, Blending.Over, Clear) { IsTwoSided = true },
-        new("zk/NewBieMask", Traits.None, Blending.Over, Clear) { IsTwoSided = true },
+        new("zk/NewBieMask", Traits.None, Blending.Hole, Clear) { IsTwoSided = true },
     }.ToDictionary(static surface => surface.Name);
 
     Surface(string name, Traits traits, Blending blending, int queue)

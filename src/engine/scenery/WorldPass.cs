@@ -38,7 +38,7 @@ sealed class WorldPass : IRenderPass
 
     public void Draw(Camera camera)
     {
-        (_count, _next) = (0, 0);
+        (_count, _next, HasHole) = (0, 0, false);
         var hasSky = camera.Clear == CameraClear.Sky && Scenes.Active.Environment != null;
         var matrix = camera.View * camera.Projection;
         var frustum = new Frustum(matrix);
@@ -86,6 +86,9 @@ sealed class WorldPass : IRenderPass
         Leave(Gpu.Gl);
         return true;
     }
+
+    /// <summary>Widgets have to leave out the shape of what was drawn last.</summary>
+    public bool HasHole { get; private set; }
 
     void Make(GL gl)
     {
@@ -261,6 +264,7 @@ sealed class WorldPass : IRenderPass
         _material = null;
         _state = (Blending.Add, true);
         gl.Enable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.StencilTest);
         gl.DepthFunc(DepthFunction.Lequal);
         _isMirrored = false;
         gl.FrontFace(FrontFaceDirection.CW);
@@ -321,6 +325,8 @@ sealed class WorldPass : IRenderPass
         if (_state == (blending, isTwoSided)) return;
         if (_state.Item1 != blending)
         {
+            if (blending == Blending.Hole) BeginHole(gl);
+            else if (_state.Item1 == Blending.Hole) EndHole(gl);
             gl.DepthMask(blending == Blending.None);
             if (blending == Blending.None) gl.Disable(EnableCap.Blend);
             else
@@ -333,6 +339,24 @@ sealed class WorldPass : IRenderPass
         if (isTwoSided) gl.Disable(EnableCap.CullFace);
         else gl.Enable(EnableCap.CullFace);
         _state = (blending, isTwoSided);
+    }
+
+    void BeginHole(GL gl)
+    {
+        if (!HasHole) gl.Clear(ClearBufferMask.StencilBufferBit);
+        HasHole = true;
+        gl.ColorMask(false, false, false, false);
+        gl.Disable(EnableCap.DepthTest);
+        gl.Enable(EnableCap.StencilTest);
+        gl.StencilFunc(StencilFunction.Always, 1, ~0u);
+        gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
+    }
+
+    static void EndHole(GL gl)
+    {
+        gl.ColorMask(true, true, true, true);
+        gl.Enable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.StencilTest);
     }
 
     void DrawSky(GL gl, in Matrix4x4 matrix)
@@ -348,8 +372,9 @@ sealed class WorldPass : IRenderPass
     }
 
     /// <summary>Leaves plain ground for whoever draws next.</summary>
-    static void Leave(GL gl)
+    void Leave(GL gl)
     {
+        if (_state.Item1 == Blending.Hole) EndHole(gl);
         gl.DepthMask(true);
         gl.Disable(EnableCap.CullFace);
         gl.Disable(EnableCap.DepthTest);

@@ -72,6 +72,7 @@ sealed class WidgetPass : IRenderPass
         gl.BindVertexArray(0);
         gl.DepthMask(true);
         gl.Disable(EnableCap.DepthTest);
+        gl.Disable(EnableCap.StencilTest);
     }
 
     WidgetView ViewOf(Camera camera)
@@ -100,6 +101,12 @@ sealed class WidgetPass : IRenderPass
         gl.DepthMask(false);
         if (camera.IsFlat) gl.Disable(EnableCap.DepthTest);
         else gl.Enable(EnableCap.DepthTest);
+        if (Renderer.World.HasHole)
+        {
+            gl.Enable(EnableCap.StencilTest);
+            gl.StencilFunc(StencilFunction.Equal, 0, ~0u);
+            gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Keep);
+        }
         _shader.Use();
         _shader.Set("viewport", new Vector2(camera.PixelWidth, camera.PixelHeight));
     }
