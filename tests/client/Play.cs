@@ -34,7 +34,8 @@ sealed class Play : IDisposable
     double _now = Clock.Real;
 
     /// <param name="sex">1 for a man, 2 for a woman.</param>
-    public Play(string name = "阿燈", int sex = 1)
+    /// <param name="arrives">The role comes by air, as all new ones do.</param>
+    public Play(string name = "阿燈", int sex = 1, bool arrives = false)
     {
         App.DataPath = Content.Value;
         Realm = RealmServer.Start(new()
@@ -46,6 +47,9 @@ sealed class Play : IDisposable
         (MyUISettings.number, MyUISettings.atlasAutoUpdate) = (Art.Atlas("number"), Art.Atlas("autoUpdate"));
         ConnectionManager.setManager(LogIn(name, sex));
         GameScene.Load();
+        Until(static () => GameWorld.Own != null);
+        // A little beside the pier's end, or the role would fly in each time.
+        if (!arrives) PlayerData.getInstance().data!.px += 0.01f;
         Until(static () => IsThere);
     }
 

@@ -14,7 +14,7 @@ static class Passages
         ("u1_jump1", static () => Leap(1)), ("u1_jump2", static () => Leap(1.35f)),
         ("tiaoyue_up", static () => new Effect().Add(Dust(12, 0.3f, 2.4f)).Add(Gust(0.3f, 1.3f)).Sound("jump")),
         ("tiaoyue_down", static () => new Effect().Add(Dust(18, 0.4f, 4, 0.6f)).Add(Dust(7, 0.2f, 1.4f, 0.7f)).Add(Gust(0.4f, 2.1f)).Sound("land")),
-        ("diesmoke", DeathSmoke),
+        ("diesmoke", DeathSmoke), ("guochang_faguang", HandLight), ("guochang_baoqi", Vanishing),
     ];
 
     /// <summary>A flat ring of moved air.</summary>
@@ -52,6 +52,17 @@ static class Passages
     static Effect Leap(float size) => new Effect()
         .Add(Dust(12, 0.3f, 2.6f * size, 0.48f * size)).Add(Gust(0.3f, 1.5f * size))
         .Add(Ribbon(Wind, 0, 0.7f * size, 1.9f * size, 0.5f) with { Burn = Wind.Cool(0.35f) }, Ribbon(Wind, 180, 0.7f * size, 1.9f * size, 0.5f) with { Burn = Wind.Cool(0.35f) });
+
+    /// <summary>A light that somebody holds up, and that draws sparks to itself.</summary>
+    static Effect HandLight() => new Effect()
+        .Add(Swarm.Board("rays.png", 0.9f, 3) with { Burn = Gold.Cool(0.5f), Color = Gold.Burnt, Near = -0.2f })
+        .Add(new Swarm { Rate = 26, Max = 50, Additive = true, Color = ["#FFFAE800", "#FFFAE8FF", Gold.Edge + "FF", Gold.Edge + "00"], Life = [0.5f, 1], Speed = [0.1f, 0.5f], Size = [0.03f, 0.07f], Gravity = -0.5f, Spread = 90 })
+        .Add(new Lamp(Gold.Edge, 5, 2.6f));
+
+    /// <summary>Whoever stood there is gone in a burst of light. It stands on its side, as the film wants it.</summary>
+    static Effect Vanishing() => new Effect()
+        .Add(Swarm.Board("rays.png", 3.4f, 0.9f, 1.4f) with { Burn = Gold.Cool(0.4f), Color = Gold.Burnt, Near = -0.4f })
+        .Add(Motes(Gold, 70, 0.5f)).Add(new Lamp(Gold.Edge, 7, 4, 0.9f));
 
     /// <summary>Eight grey puffs and five sparks are all that is left of a creature.</summary>
     static Effect DeathSmoke() => new Effect()

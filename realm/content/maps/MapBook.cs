@@ -48,7 +48,7 @@ sealed class MapBook : IRecipeBook
         ["jump"] = Rows(plan.Leaps, leap => (Text(leap.Number), new()
         {
             ["r"] = leap.Radius, ["posX"] = (int)leap.From.X, ["posY"] = (int)leap.From.Y, ["targetX"] = (int)leap.To.X, ["targetY"] = (int)leap.To.Y,
-            ["action"] = "15", ["speed"] = "20", ["angle"] = "0,50",
+            ["action"] = "15", ["speed"] = "20", ["angle"] = "0,50", ["level"] = leap.Film?.Level, ["cg"] = leap.Film?.Name, ["cgaction"] = leap.Film?.Action,
         })),
         ["monster"] = Rows(plan.Lairs, lair => (Text(lair.Key), Place(lair.Value))),
         ["collect"] = Rows(plan.Beds.Index(), bed =>

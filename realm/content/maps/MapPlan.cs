@@ -85,5 +85,9 @@ abstract class MapPlan
     public sealed record Exit(int Map, Vector2 At, Vector2 Arrival);
 
     /// <summary>A place from which one leaps to another island; whole units only.</summary>
-    public sealed record Leap(int Number, int Radius, Vector2 From, Vector2 To);
+    public sealed record Leap(int Number, int Radius, Vector2 From, Vector2 To)
+    {
+        /// <summary>What carries those over who are below a level, and what the role does in it; null for nothing.</summary>
+        public (int Level, string Name, int Action)? Film { get; init; }
+    }
 }

@@ -28,6 +28,7 @@ public sealed class JumpArriveAction : ArriveActionVo
     public override void exce(RolePlayer role)
     {
         if (PlayerData.getInstance().data?.scene_id != map_id) role.clearAction();
+        else if (jpPoint != null) role.LeapFrom(jpPoint, next);
         else role.roleJumpTo(posX, posY, action, speed, angle, next, toServer);
     }
 }

@@ -134,7 +134,11 @@ public sealed class MapLoader
     {
         ShowProgress(52, stage: 2);
         Session.Now.IsInWorld = true;
-        if (RolePlayer.Own == null) EnterRole();
+        if (RolePlayer.Own == null)
+        {
+            NewerAnimal.SetIsNa();
+            EnterRole();
+        }
         ShowProgress(60);
         LookAtRole();
         Lifetime.Map.Own<ThingContainer>().sceneChanged();
@@ -169,6 +173,7 @@ public sealed class MapLoader
         // The ground is there only now.
         ThingUtil.instance.updatePos();
         LookAtRole();
+        NewerAnimal.LoadSceneComplete();
         LoadingScreen.getInstance().hide(OnShown);
         if (error > 0) AskAgain();
     }

@@ -7,7 +7,8 @@ namespace Lanternway.Client.Role;
 public sealed partial class RolePlayer
 {
     // Kinds of reports.
-    const int JumpReport = 1, RushReport = 7;
+    internal const int JumpReport = 1;
+    const int RushReport = 7;
 
     // The leap of a skill: how far ahead floor is looked for, and what counts as hardly a leap.
     const float Probe = 25, ShortLeap = 5;

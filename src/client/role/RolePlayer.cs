@@ -239,7 +239,7 @@ public sealed partial class RolePlayer : UserPlayer
         if (data is not RoleData record) return;
         if (!MapView.Now.IsLoading && !ac.isDoingAction(AnConst.STATE_JUMP) && ActionVo == null && ShiftBe == null
             && MapDivider.instance.findJumpPoint(record.px, record.py) is { } jump)
-            roleJumpTo(jump.targetX, jump.targetY, jump.action, jump.speed, jump.angle, null, sendServer: true);
+            LeapFrom(jump, null);
         else CheckSafety(px, py);
         MsgUtil.callFunc("CheckEixt");
     }

@@ -12,6 +12,6 @@ public sealed class TalkArriveAction : ArriveActionVo
         if (ThingUtil.instance.getThingById(_npc) is not NpcPlayer npc) return;
         ThingUtil.instance.Select(npc);
         npc.facePlayer(role.currentPoint);
-        GameScripts.Ask("ClickNPC", _npc);
+        if (!NewBieUtil.IsGuiding()) GameScripts.Ask("ClickNPC", _npc);
     }
 }

@@ -36,7 +36,7 @@ public sealed class NpcPlayer : AnimalPlayer
     public void updateTaskState()
     {
         if (avatar == null || data is not { } record) return;
-        var state = GameScripts.Ask("getNpcTaskState", record.roleId);
+        var state = JsonUtil.ToInt(GameScripts.Ask("getNpcTaskState", record.roleId));
         addHangerEffect(PlayerEffect.NPC_EFFECT, state switch { 1 => "tanhao", 2 => "wenhao2", 3 => "wenhao1", _ => null });
     }
 

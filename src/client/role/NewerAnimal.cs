@@ -1,0 +1,216 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>How a new role comes into the world: on the back of a flying mount, over the map to the place where it begins. The
+/// interface is hidden meanwhile, and comes back piece by piece.</summary>
+public sealed class NewerAnimal : IDisposable
+{
+    const string Model = "fly", Mount = "12199", Way = "ca", Eye = "Camera001", Seat = "Dummy004/root_renwu/mount_point001";
+    const int Flight = 1, Rider = 4;
+    const float FarSight = 500, FarFog = 200;
+
+    /// <summary>Steps between two pieces of the interface.</summary>
+    const int Pause = 30;
+
+    /// <summary>Where new roles begin, and nobody else ever stands so exactly.</summary>
+    static readonly Vector2 Start = new(44, 45);
+
+    readonly Curtain _curtain = new();
+    readonly FilmFile _file;
+    Node? _stage, _mount;
+    Passenger? _camera;
+    Animator? _wings;
+    RolePlayer? _role;
+    float _fog, _sight;
+    int _rank;
+    bool _isGroundThere, _isFlying, _isOver;
+
+    public NewerAnimal() => _file = new(UrlManager.ModelPath(Model, "roles"), OnLoadComplete, Skip);
+
+    static NewerAnimal? Now => Lifetime.Stay.Find<NewerAnimal>() is { _isOver: false } flight ? flight : null;
+
+    /// <summary>The flight is on, or on its way.</summary>
+    public static bool newerAnimal => Now != null;
+
+    // ---- what it hears of
+
+    /// <summary>Somebody enters the world: begins the flight for those who have never been here.</summary>
+    public static void SetIsNa()
+    {
+        if (PlayerData.getInstance().data is { exp: 0, lvl: 1 } role && new Vector2(role.px, role.py) == Start) Lifetime.Stay.Own<NewerAnimal>().BeginNA();
+    }
+
+    void BeginNA()
+    {
+        if (MapView.Now.Taps is { } taps) taps.Enabled = false;
+        _curtain.HideInterface();
+        _file.Load();
+    }
+
+    /// <summary>There is something to fly over.</summary>
+    public static void LoadSceneComplete()
+    {
+        if (Now is not { } flight) return;
+        flight._isGroundThere = true;
+        flight.UpMount();
+    }
+
+    public static void PlayerLoadComplete(RolePlayer player)
+    {
+        if (Now is not { _isFlying: false } flight) return;
+        flight._role = player;
+        flight.UpMount();
+    }
+
+    void OnLoadComplete(LoadParam bundle)
+    {
+        _stage = bundle.assetbundle?.Get<Template>(Model)?.Instantiate(ContainerUtil.getConainer("Thing"));
+        _mount = _stage?.Find(Mount);
+        _wings = AnimatorControl.GetAnimator(_mount);
+        if (_stage?.Find(Way) is not { } way || _wings == null || ContainerUtil.findBoneTransform(way, Eye) == null)
+        {
+            Log.Error($"the first flight lacks {Mount} or {Way}/{Eye}");
+            Skip();
+            return;
+        }
+        _stage.Active = false;
+        UpMount();
+    }
+
+    // ---- the flight
+
+    /// <summary>Off it goes, once the ground, the mount and the role are there.</summary>
+    void UpMount()
+    {
+        if (_isFlying || !_isGroundThere || _role?.avatar == null || !_stage.Exists()) return;
+        _isFlying = true;
+        _stage.Active = true;
+        TakeCamera(ContainerUtil.findBoneTransform(_stage.Find(Way)!, Eye)!);
+        _wings!.AnimatesUnseen = true;
+        _wings.Action = Flight;
+        _wings.Node.GetOrAdd<AnimationListener>().onExitAnimation = FinishNa;
+        _role.Board(ContainerUtil.findBoneTransform(_mount!, Seat) ?? _mount!, new(0.1f, 0, -0.4f), new(7, -7, 84));
+        _role.forceUpdate(AnConst.MOUNT2, true);
+        _rank = _role.Data.viplv;
+        ShowRank(Rider);
+        ShowHead(false);
+        _curtain.ShowBars();
+        FrameTimerManager.getInstance().add("newermovecamera", 1, 0, TurnHeads);
+    }
+
+    /// <summary>Names go on facing the camera, which never rests.</summary>
+    static void TurnHeads() => GameWorld.Own?.CameraRotationHandle();
+
+    /// <summary>The game's camera rides along.</summary>
+    void TakeCamera(Node eye)
+    {
+        var camera = MapView.Now.Camera!;
+        MapView.Now.IsCameraMoving = true;
+        GameWorld.Own!.m_CameraViewHandle.NowRestoreNormalCamera();
+        GameWorld.Own.m_CameraViewHandle.setEnable(false);
+        (_sight, camera.Far) = (camera.Far, FarSight);
+        if (Scenes.Active.Environment is { } air) (_fog, air.FogEnd) = (air.FogEnd, FarFog);
+        _camera = camera.Node.Parent!.Add<Passenger>();
+        _camera.Sit(eye, new(-13, -1.05f, 0), new(-35, -90, 0));
+    }
+
+    void ReturnCamera()
+    {
+        if (!_camera.Exists()) return;
+        _camera.Node.Rotation = Quaternion.Identity;
+        _camera.Destroy();
+        FrameTimerManager.getInstance().remove(TurnHeads);
+        MapView.Now.IsCameraMoving = false;
+        CameraControl.Instance.MoveToFollowTarget();
+        GameWorld.Own?.m_CameraViewHandle.setEnable(true);
+    }
+
+    /// <summary>The mount has arrived, and stays there.</summary>
+    void FinishNa()
+    {
+        _wings!.Node.Get<AnimationListener>()!.onExitAnimation = null;
+        _wings.Action = 0;
+        _curtain.Fade(() =>
+        {
+            _role?.Alight();
+            ReturnCamera();
+        }, changePlayer);
+    }
+
+    void changePlayer()
+    {
+        if (_role is not { IsAlive: true } role)
+        {
+            Skip();
+            return;
+        }
+        role.jumpcallback = jumpcallback;
+        role.jumpTo(Start.X, Start.Y, [AnConst.JUMP], [20], [new(0, 45)]);
+    }
+
+    // ---- back to the game
+
+    void jumpcallback()
+    {
+        GameWorld.Own?.CameraRotationHandle();
+        Later(restoreUI);
+    }
+
+    static void Later(Action next) => FrameTimerManager.getInstance().add("newerdispos", Pause, 1, next);
+
+    void restoreUI()
+    {
+        ShowHead(true);
+        _curtain.ShowsHud = true;
+        Later(restoreWindow);
+    }
+
+    void restoreWindow()
+    {
+        _curtain.ShowsWindows = true;
+        Later(dispos);
+    }
+
+    void dispos()
+    {
+        Dispose();
+        _isOver = true;
+    }
+
+    /// <summary>There is nothing to fly with: the role is where it belongs anyway.</summary>
+    void Skip()
+    {
+        _curtain.ShowsHud = _curtain.ShowsWindows = true;
+        dispos();
+    }
+
+    void ShowRank(int rank)
+    {
+        if (_role is not { IsAlive: true, data: UsData record } role) return;
+        record.viplv = rank;
+        role.updateTitle();
+    }
+
+    void ShowHead(bool isShown)
+    {
+        if (_role?.headContainer is { } head && head.Exists()) head.Active = isShown;
+    }
+
+    public void Dispose()
+    {
+        foreach (var step in (ReadOnlySpan<Action>)[TurnHeads, restoreUI, restoreWindow, dispos]) FrameTimerManager.getInstance().remove(step);
+        if (_isOver) return;
+        if (_isFlying)
+        {
+            if (MapView.Now.Camera is { } camera && camera.Exists()) camera.Far = _sight;
+            if (Scenes.Active.Environment is { } air) air.FogEnd = _fog;
+            ShowRank(_rank);
+        }
+        _curtain.Remove();
+        _stage?.Destroy();
+        _file.Release();
+        if (MapView.Now.Taps is { } taps && taps.Exists()) taps.Enabled = true;
+    }
+}

@@ -1,0 +1,41 @@
+using System.Numerics;
+using Lanternway.Engine;
+
+namespace Lanternway.Client.Role;
+
+// What a film does with the own role: its body leaves the root and rides on something else; and at some leaps a film takes their place.
+public sealed partial class RolePlayer
+{
+    public override void loadBodyComplete(LoadRequest request, object? param)
+    {
+        base.loadBodyComplete(request, param);
+        if (avatar != null) NewerAnimal.PlayerLoadComplete(this);
+    }
+
+    internal void Board(Node seat, Vector3 place, Vector3 euler)
+    {
+        if (avatar is not { } body) return;
+        Lead(null);
+        body.SetParent(seat);
+        body.SetLocal(place, Angles.FromEuler(euler), Vector3.One);
+    }
+
+    /// <summary>The root comes to where the body has been carried.</summary>
+    internal void Alight()
+    {
+        if (avatar is not { } body || !gRoot.Exists() || body.Parent == gRoot) return;
+        var place = body.Position;
+        body.SetParent(gRoot);
+        body.SetLocal(Vector3.Zero, Quaternion.Identity, data!.scale);
+        Lead(body);
+        // Nobody else has to hear of it: for the server the role has been at its goal all the time.
+        base.setPosPoint(place.X, place.Z, place.Y);
+    }
+
+    /// <summary>Leaps, or lets a film bring the role over that isn't yet able to.</summary>
+    public void LeapFrom(JumpPoint point, ArriveActionVo? next)
+    {
+        if (point.cg is { Length: > 0 } && Data.lvl < point.level) cgAnimal.Instance.init(point, next);
+        else roleJumpTo(point.targetX, point.targetY, point.action, point.speed, point.angle, next, sendServer: true);
+    }
+}
