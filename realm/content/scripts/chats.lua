@@ -70,7 +70,7 @@ end
 function chats.show(line)
   local name = line.name and line.name ~= "" and "[B9DDF0]" .. plain(line.name) .. "[-]：" or ""
   if line.voice then return ("%s[8FD6B4]（語音 %d 秒，點一下收聽）[-]"):format(name, line.seconds) end
-  return name .. words(line.text)
+  return name .. (line.isOwn and line.text or words(line.text))
 end
 
 -- The same with its channel in front.
@@ -147,7 +147,7 @@ end)
 
 -- A word of the game's own.
 function chats.note(text)
-  add({ type = 4, text = text })
+  add({ type = 4, text = text, isOwn = true })
 end
 
 return chats

@@ -7,6 +7,7 @@ local parts = {
   { "topLeft", require("portrait") },
   { "topMiddle", require("boss") },
   { "topRight", require("menu") },
+  { "topRight", require("next") },
   { "bottomLeft", require("stick") },
   { "bottomLeft", require("talk") },
   { "bottomRight", require("skillBar") },

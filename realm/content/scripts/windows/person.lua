@@ -1,19 +1,39 @@
--- What somebody in the town has to say to whoever comes up to them.
+-- What somebody in the town has to say to whoever comes up to them, and what they want of the role.
+
+local WIDTH, BUTTON = 528, 112
 
 local function build(body, request)
   local people = ConfigManager.getInstance():getMiniJson("entry_npc")
-  local head
-  local name = ui.text(body, "", -164, 30, { size = 24, color = ui.gold, pivot = Pivot.Left })
-  local words = ui.text(body, "", -164, 4, { size = 20, pivot = Pivot.TopLeft, width = 428 })
+  local content = ui.node(body, "content", 0, 0)
+  local id = request.data
 
-  local function show(again)
-    if head then head.Node:Destroy() end
-    head = ui.picture(body, "head_" .. (LuaUtil.getString(people, again.data .. ".pic_path") or ""), -222, 0)
-    name.Text = LuaUtil.getString(people, again.data .. ".name") or ""
-    words.Text = LuaUtil.getString(people, again.data .. ".descript") or ""
+  local function show()
+    ui.clear(content)
+    local words, caption, act = tasks.talk(id)
+    local buttons = {}
+    if caption then buttons[1] = { caption, act } end
+    ui.picture(content, "head_" .. (LuaUtil.getString(people, id .. ".pic_path") or ""), -222, 0)
+    ui.text(content, LuaUtil.getString(people, id .. ".name") or "", -164, 32, { size = 24, color = ui.gold, pivot = Pivot.Left })
+    local room = WIDTH - 100 - (#buttons > 0 and BUTTON + 16 or 0)
+    ui.text(content, words or LuaUtil.getString(people, id .. ".descript") or "", -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
+    for i, button in ipairs(buttons) do
+      ui.button(content, button[1], (WIDTH - BUTTON) / 2, (#buttons - 1) * 28 - (i - 1) * 56, BUTTON, button[2]).Node.Name = "answer"
+    end
   end
-  show(request)
-  return show
+
+  -- Who has said all goes on with the next thing, or lets the role go.
+  local hadTask = tasks.talk(id) ~= nil
+  tasks.watch(content, function()
+    local hasTask = tasks.talk(id) ~= nil
+    if hadTask and not hasTask then windows.close("NPC_TALK") else show() end
+    hadTask = hasTask
+  end)
+
+  return function(again)
+    id = again.data
+    hadTask = tasks.talk(id) ~= nil
+    show()
+  end
 end
 
-return { width = 528, height = 88, y = -240, build = build }
+return { width = WIDTH, height = 96, y = -240, build = build }

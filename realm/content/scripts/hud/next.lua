@@ -1,0 +1,22 @@
+-- The upper right, below the icons: what to do next, and how until it has begun. A tap on the line leads there.
+
+local WIDTH, HEIGHT, EDGE = 352, 44, 16
+
+return function(corner)
+  local line = ui.picture(corner, "heidi", -16, -132, WIDTH, HEIGHT, Pivot.TopRight)
+  line.Node.Name, line.ResizesCollider = "taskLine", true
+  local text = ui.text(line.Node, "", EDGE - WIDTH, -HEIGHT / 2, { size = 18, pivot = Pivot.Left })
+  local count = ui.text(line.Node, "", -46, -HEIGHT / 2, { size = 18, pivot = Pivot.Right })
+  ui.picture(line.Node, "task_btn_icon2", -24, -HEIGHT / 2, 30)
+  local hint = ui.text(line.Node, "", EDGE - WIDTH, 4 - HEIGHT, { size = 15, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 2 * EDGE })
+  ui.press(line.Node, tasks.go)
+
+  tasks.watch(line.Node, function()
+    local goal, done = tasks.goal()
+    line.Node.Active = goal ~= nil
+    text.Text, count.Text = goal and tasks.paint(goal, "F0D18A") or "", done or ""
+    local task = tasks.current()
+    hint.Text = task and task.isFresh and task.hint or ""
+    line.Height = HEIGHT + (hint.Text ~= "" and hint.Height + 6 or 0)
+  end)
+end

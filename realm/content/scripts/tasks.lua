@@ -1,0 +1,157 @@
+-- What the people of the town want of the role, as the server tells it: one task at a time, each leading to the next.
+-- tasks.watch(node, show) calls show now and after each change.
+
+import("ThingUtil") import("WorldMapUtil")
+
+local changes = require("changes")
+local config = require("tables")
+
+-- How far a task has come.
+local OPEN, TAKEN, DONE, CLOSED = 1, 2, 3, 4
+
+-- What is to be done, and the kinds of targets that the role can be sent to.
+local KILL, COLLECT = 21, 22
+local PERSON, MONSTER = 257, 261
+
+-- Whoever has to grow first finds enough to do with these.
+local PRACTICE = 20013
+
+tasks = {}
+
+local now -- { id, state, count }; nil when there is nothing left to do
+local told = {} -- the tasks whose hint has been given
+local tell, watch = changes()
+tasks.watch = watch
+
+local function row() return now and config("entry_task")[now.id] end
+
+-- Whoever takes a task back gives the next.
+local function giver()
+  for _, task in pairs(config("entry_task")) do
+    if task.next == now.id then return task.npc end
+  end
+end
+
+local function take(news)
+  -- Word of the next one follows at once.
+  if news.finish == 0 and config("entry_task")[news.entry_id].next ~= 0 then return end
+  now = news.finish ~= 0 and { id = news.entry_id, state = news.finish, count = news.require_count } or nil
+  if now and (now.state == TAKEN or now.state == DONE) and not told[now.id] then
+    told[now.id] = true
+    chats.note("[F0D18A]" .. row().hint .. "[-]")
+  end
+end
+
+local function changed()
+  ThingUtil.instance:updateNpcTaskState()
+  tell()
+end
+
+message.hear(51400321, function(news)
+  now = nil
+  for _, task in ipairs(news.task_list) do take(task) end
+  changed()
+end)
+
+message.hear(81400323, function(news)
+  for _, task in ipairs(news.state_list) do take(task) end
+  changed()
+end)
+
+table.insert(endings, function() now, told = nil, {} end)
+
+-- ---- what to do next
+
+-- The person who is waiting for the role; nil while there is something to do elsewhere.
+local function person()
+  if not now or now.state == CLOSED then return end
+  if now.state == OPEN then return giver() end
+  if now.state == DONE then return row().npc end
+end
+
+local function nameOf(id) return LuaUtil.getString(ConfigManager.getInstance():getMiniJson("entry_npc"), id .. ".name") end
+
+-- One line, with what it is about in braces, and how much of it is done.
+function tasks.goal()
+  if not now then return end
+  local task = row()
+  if now.state == CLOSED then return ("升到{%d級}"):format(task.level) end
+  if now.state == OPEN or now.state == DONE and task.cond.type ~= 1 then return ("去找{%s}"):format(nameOf(person())) end
+  return task.goal, task.cond.count > 1 and ("%d/%d"):format(now.count, task.cond.count) or nil
+end
+
+-- The braces as colour.
+function tasks.paint(text, color) return (text:gsub("{(.-)}", "[" .. color .. "]%1[-]")) end
+
+-- The task at hand, for whoever wants to tell all of it.
+function tasks.current()
+  local task = row()
+  return task and { name = task.name, hint = task.hint, items = task.award.items, exp = task.award.exp, isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
+end
+
+-- Whether the role has taken a task and not yet brought it back, and has done that much of it.
+function tasks.isAt(id, count)
+  return now ~= nil and now.id == id and (now.state == TAKEN or now.state == DONE) and now.count >= (count or 0)
+end
+
+-- Whether a task is behind the role.
+function tasks.isOver(id) return not now or now.id > id end
+
+-- ---- the way there
+
+local function findPerson(id)
+  for scene, place in pairs(config("scene")) do
+    local at = place.npcs and place.npcs[id]
+    if at then return scene, at.x, at.y end
+  end
+end
+
+local function findMonster(id)
+  for scene, place in pairs(config("scene")) do
+    local at = place.monster and place.monster[id]
+    if at then return scene, at.posX, at.posY end
+  end
+end
+
+-- Where something grows, or is found by whoever looks for it.
+local function findPlant(id)
+  local plants = ConfigManager.getInstance():getMiniJson("entry_collect")
+  for scene, place in pairs(config("scene")) do
+    for _, bed in pairs(place.collect or {}) do
+      if bed.id == id or LuaUtil.getInt(plants, bed.id .. ".gives") == id then return scene, bed.posX, bed.posY end
+    end
+  end
+end
+
+function tasks.go()
+  local whom = person()
+  if whom then
+    local scene, x, y = findPerson(whom)
+    WorldMapUtil.forceMoveTo(scene, x, y, whom, PERSON)
+    return
+  end
+  local aim = now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond
+  local scene, x, y = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
+  WorldMapUtil.forceMoveTo(scene, x, y, aim.id, MONSTER)
+end
+
+-- ---- talking
+
+-- What somebody has to say about the task at hand, the caption of a button, and what it does; nil when it isn't theirs.
+function tasks.talk(id)
+  if not now then return end
+  if now.state == CLOSED and giver() == id then return "先去逛逛，七級再來找我。流螢也正缺人比試。" end
+  if person() ~= id then return end
+  local task = now.id
+  if now.state == OPEN then return row().accept[1].words, "接受", function() message.send(11400323, { entry_id = task }) end end
+  return row().deliver[1].words, "完成", function() message.send(11400322, { entry_id = task }) end
+end
+
+-- Marks over heads: 1 to take a task, 2 to bring it back, 3 while it is under way.
+answers.getNpcTaskState = function(id)
+  if not now then return 0 end
+  if person() == id then return now.state == OPEN and 1 or 2 end
+  return now.state == TAKEN and row().npc == id and 3 or 0
+end
+
+return tasks
