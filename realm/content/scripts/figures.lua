@@ -17,7 +17,10 @@ Figure.__index = Figure
 function Figure:setPlayer(player) self.player = player end
 function Figure:initData(record) self.record = record end
 
-function Figure:loadBodyComplete() self:initTitle() end
+function Figure:loadBodyComplete()
+  self:initTitle()
+  if self.record.kind == AnKind.MONSTER then guide.see(self.player, self.record.cid) end
+end
 
 -- How high the name hangs over the ground: over the body's head, if it tells where that is.
 local function headHeight(player)

@@ -21,6 +21,7 @@ public sealed class TopRightIcon : DisplayObject
     {
         this.data = data;
         icon = UICreate.createUISprite(content, data.icon, atlas: MyUISettings.atlas3);
+        icon.Node.Name = data.icon;
         icon.Depth = 1;
         icon.SetSize(Size, Size);
         icon.addBox();

@@ -36,6 +36,7 @@ static class Wiring
         MapView.RoleScene = static () => PlayerData.getInstance().data?.scene_id ?? 0;
         CameraViewHandle.Turned = static () => GameWorld.Own?.CameraRotationHandle();
         CameraViewHandle.IsRoleWalking = ShakeUtil.IsRoleMoving = static () => RolePlayer.Own is { isMove: true };
+        NewBieUtil.Begun = static () => RolePlayer.Own?.stopMove(true, false);
         SchedulePanel.Ended = static () => RolePlayer.Own?.cancelCollect();
         ThingContainer.NewExit = static () => new ExitEffect();
         Scene3DControl.Progressed = MapLoader.ShowProgress;

@@ -17,7 +17,7 @@ public static class LuaBinder
         IPlayerEqu ITabbed IToolVO Joystick LanUtil ListCell LogManager Lua_DragListCell LuaList LuaManager LuaUtil
         LuaWindow MainPanel MainShowHideData MainWinUtil MapConfig MapConfigData MenuShowManager MingRenFight
         ModelPlayer ModelRotation ModuleConfig MoneyData MonsterData Mount MsgPacket MsgUtil MyUISettings
-        NewBieBehaviour NewBieButton NewBieUtil NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
+        NewBieBehaviour NewBieButton NewBieUtil NewBieVo NewBieWindow NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
         PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
         ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache

@@ -33,6 +33,7 @@ local function build(body)
   local about = ui.text(body, "", left, low - 34, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
   local chosen, mark
   local use = ui.button(body, "使用", WIDTH / 2 - 64, low - 40, 104, function() pack.use(chosen) end)
+  use.Node.Name = "wear"
 
   local function choose(pile, x, y)
     chosen = pile

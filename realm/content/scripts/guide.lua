@@ -1,0 +1,93 @@
+-- The guide for newcomers: when a button matters for the first time, the screen darkens but for it, and somebody says what it is
+-- good for. Whoever doesn't press it for ten seconds is spared that.
+
+import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewBieVo") import("NewBieWindow") import("PlayerData") import("WidgetBounds")
+
+local config = require("tables")
+
+local REEDLING, CRAB = 20011, 20012
+
+-- Steps of a thirtieth of a second between two looks around, and for which nobody may have hurt the role.
+local LOOK, PEACE = 10, 90
+
+-- Units around the button that stay light, too.
+local MARGIN = 10
+
+guide = {}
+
+local learnt = {}
+local seen = {} -- the last monster of each kind that has come into sight
+local hurt, life = PEACE, 0
+
+-- Whoever draws the monsters tells of each.
+function guide.see(player, kind) seen[tonumber(kind)] = player end
+
+local function sees(kind, distance)
+  local other = seen[kind]
+  if not other or not other.gRoot or not other.gRoot:Exists() then return false end
+  local a, b = other.currentPoint, GlobalVar.player.currentPoint
+  return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 <= distance ^ 2
+end
+
+local function style() return PlayerData.getInstance().data.style end
+
+-- In the order in which they come; the first that is due is shown.
+local steps = {
+  { "go", function() return tasks.isAt(1001) end },
+  { "pack", function() return tasks.isAt(1004) end },
+  { "wear", function() return learnt.pack end, inWindow = true },
+  { "blow", function() return sees(REEDLING, 8) end },
+  { "skill", function() return tasks.isAt(1004, 1) end },
+  { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
+  { "auto", function() return sees(CRAB, 12) end },
+  { "look", function() return style().pet ~= 0 end },
+}
+
+local function finish(name)
+  learnt[name] = true
+  NewBieUtil.GuideOver()
+end
+
+local function begin(step, target, plan)
+  local name = step[1]
+  -- The others close all windows, which here would take the button along.
+  if step.inWindow then NewBieUtil.curGuideFun = name else NewBieUtil.GuideStart(name) end
+  local size = WidgetBounds.FitCollider(target, true).Size
+  local scale = target.LocalScale
+  local show = NewBieVo()
+  show.shapeType, show.w, show.h = 1, math.floor(size.x * scale.x + MARGIN), math.floor(size.y * scale.y + MARGIN)
+  show.des, show.descIndex, show.isSendServer = plan.des, 1, true
+  show.overCall = function() finish(name) end
+  NewBieWindow.getInstance():show(show, 0, target)
+end
+
+local function isFree(step)
+  local hud = ContainerUtil.getConainer("mainUI")
+  if not hud or not hud.ActiveInTree or GlobalVar.isMapLoading or hurt < PEACE then return false end
+  return step.inWindow or ModuleConfig.instance:theTotelOpenNumber() == 0
+end
+
+local function look()
+  hurt = hurt + LOOK
+  if hero.hp < life then hurt = 0 end
+  life = hero.hp
+  if not GlobalVar.player or NewBieUtil.IsGuiding() then return end
+  for _, step in ipairs(steps) do
+    if not learnt[step[1]] and step[2]() and isFree(step) then
+      local plan = config("guide")[step[1]]
+      local target = ContainerUtil.getConainer(plan.target)
+      if target and target.ActiveInTree then return begin(step, target, plan) end
+    end
+  end
+end
+
+-- What a role has learnt on another day.
+message.hear(81401707, function(news) learnt[news.name] = true end)
+
+local timer
+table.insert(beginnings, function()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  timer = LuaUtil.addFrameTimer("guide", LOOK, 0, look)
+end)
+
+return guide
