@@ -14,6 +14,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     const double Sulks = 4; // after something was in the way
     const int HeavyEach = 3; // a boss opens with a heavy blow, and every third one is
     const double ChargeLasts = 1.5;
+    const double Outgrown = 5; // levels
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
     readonly List<Person> _hunters = [];
@@ -128,9 +129,12 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         foreach (var person in struck) person.Push(At, Place.World.Rules.Skills[kind.Skill].Push);
     }
 
+    /// <summary>How much of a bite somebody feels who has outgrown the biter.</summary>
+    double Felt(Person person) => Outgrown / Math.Max(Outgrown, person.Level - Level);
+
     void Strike(IReadOnlyList<Person> people, double percent, double now)
     {
         _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
-        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At), [.. people.Select(person => ((Creature)person, percent))], now);
+        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At), [.. people.Select(person => ((Creature)person, percent * Felt(person)))], now);
     }
 }

@@ -54,7 +54,9 @@ public sealed class TextTweenDelay : IDisposable
         }
         if (_waiting.Count > 0) return;
         Stop();
-        if (!_effect.IsBusy) _last.Clear();
+        // What has been struck may be gone by now.
+        foreach (var (target, last) in _last)
+            if (now - last >= Pause) _last.Remove(target);
     }
 
     void Stop()

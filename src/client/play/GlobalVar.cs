@@ -7,7 +7,7 @@ public static class GlobalVar
 {
     sealed class State
     {
-        public bool IsWalking, IsDrama, ShowsBack;
+        public bool IsDrama, ShowsBack;
         public float FrameStart, HeartTime = -1;
         public int Menu;
     }
@@ -35,8 +35,8 @@ public static class GlobalVar
     public static bool hideStyleMap { get => MapView.Now.HidesStyles; set => MapView.Now.HidesStyles = value; }
 
     public static bool canAttack { get => MapView.Now.TakesOrders; set => MapView.Now.TakesOrders = value; }
-    public static bool hooking { get => HookControl.Instance.IsHooking; set => HookControl.Instance.IsHooking = value; }
-    public static bool walking { get => Now.IsWalking; set => Now.IsWalking = value; }
+    public static bool hooking => HookControl.Instance.IsHooking;
+    public static bool walking => HookControl.Instance.IsWalking;
     public static bool showHookPanel => hooking || walking;
     public static bool isDramaing { get => Now.IsDrama; set => Now.IsDrama = value; }
     public static bool isFullWindow { get => MapView.Now.IsCovered; set => MapView.Now.IsCovered = value; }

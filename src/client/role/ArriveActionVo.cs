@@ -14,7 +14,8 @@ public abstract class ArriveActionVo
     /// <summary>How near the end of its path the role has to come, in world units.</summary>
     public float range;
 
-    public abstract void exce(RolePlayer role);
+    /// <summary>Does it. Whatever doesn't send the role on has brought it where it was to go.</summary>
+    public virtual void exce(RolePlayer role) => HookControl.Instance.stopWalk(true);
 
     /// <summary>What the role does with a thing that was tapped; null for nothing.</summary>
     public static ArriveActionVo? getActionVO(ThingPlayer thing) => thing.data switch
@@ -59,7 +60,9 @@ public abstract class ArriveActionVo
             "move" => new MoveArriveAction(new(Number(1), Number(2)), null),
             "jump" => new JumpArriveAction(Number(1), Number(2), MapDivider.format_jump(Number(3)), MapDivider.format_jump(Number(4)),
                 MapDivider.format_jump1(Number(5)), 0, PlayerData.getInstance().data?.scene_id ?? 0, null, toServer: true),
+            "rush" => new RushArriveAction(Number(1), Number(2), null),
             "talk" => new TalkArriveAction(Number(1)),
+            "hook" => new HookArriveAction(Number(1)),
             _ => throw new FormatException($"there is no step {fields[0]}"),
         };
     }

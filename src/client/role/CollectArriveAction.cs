@@ -7,5 +7,9 @@ public sealed class CollectArriveAction : ArriveActionVo
 
     public CollectArriveAction(long target) => (_target, range) = (target, 1.5f);
 
-    public override void exce(RolePlayer role) => role.collect(_target);
+    public override void exce(RolePlayer role)
+    {
+        base.exce(role);
+        role.collect(_target);
+    }
 }

@@ -7,5 +7,9 @@ public sealed class EventArriveAction : ArriveActionVo
 
     public EventArriveAction(Action callback) => (_callback, range) = (callback, 2);
 
-    public override void exce(RolePlayer role) => _callback();
+    public override void exce(RolePlayer role)
+    {
+        base.exce(role);
+        _callback();
+    }
 }

@@ -18,6 +18,7 @@ public sealed class FightArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer role)
     {
+        base.exce(role);
         // Whoever has died meanwhile leaves nothing to do, and nobody else is struck in its place.
         if (ThingUtil.instance.getThingById(_target) is { data.isDead: false }) role.fightControl.useSkill(skillId, _target, false, true, true);
         else role.fightControl.cancelFight(true);

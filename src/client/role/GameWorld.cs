@@ -14,7 +14,7 @@ public sealed class GameWorld : IDisposable
 
     // A second tap within this time stops what the role was about to do.
     const float DoubleTap = 0.5f;
-    const int StillWalking = 200965;
+    const int StillFighting = 200964, StillWalking = 200965;
 
     const float GroundReach = 500;
 
@@ -141,16 +141,19 @@ public sealed class GameWorld : IDisposable
             hook.Stop(true);
             role.clearAction();
         }
-        if (role.ActionVo != null)
+        if (role.ActionVo != null || hook.IsHooking)
         {
             if (Clock.Real - _lastTap <= DoubleTap)
             {
+                hook.Stop(true);
                 role.clearAction();
                 role.fightControl.cancelFight(true);
             }
+            else if (hook.IsHooking) Tell.Notice(LanUtil.getValue(StillFighting));
             else if (role.isMove) Tell.Notice(LanUtil.getValue(StillWalking));
         }
         _lastTap = Clock.Real;
+        if (hook.IsHooking) return;
         if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing && ArriveActionVo.getActionVO(thing) is { } errand)
         {
             role.LeaveFight();
@@ -169,7 +172,11 @@ public sealed class GameWorld : IDisposable
     {
         if (RolePlayer.Own is not { } role) return;
         var (stick, hook, fight) = (Joystick.position, HookControl.Instance, role.fightControl);
-        if (stick is { X: not 0, Y: not 0 } && (hook.IsHooking || hook.FightHook) && MapView.Now.TakesOrders) hook.Stop(true);
+        if (stick is { X: not 0, Y: not 0 } && (hook.IsHooking || hook.FightHook) && MapView.Now.TakesOrders)
+        {
+            hook.Stop(true);
+            hook.stopWalk(true);
+        }
         // Whoever strikes stands.
         if (fight.isFighting || role.curMapJumpState == 1 || !MapView.Now.TakesOrders) stick = Vector2.Zero;
         else if (stick != Vector2.Zero && fight.HaveSkill()) fight.cancelFight(true);

@@ -2,12 +2,15 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;
 
-/// <summary>Has the role fight by itself. After an attack from afar that is a single pass, until its target is down.</summary>
+/// <summary>Has the role fight by itself: on and on until the player takes over, or, after an attack from afar, in a single pass until
+/// its target is down.</summary>
 public sealed partial class HookControl : IDisposable
 {
     public const int SinglePass = 1;
 
     const int Idle = -1;
+
+    const string Changed = "HOOK_STATE_CHANGE";
 
     int _hookType = Idle;
     List<int>? skillCdOrder;
@@ -15,15 +18,25 @@ public sealed partial class HookControl : IDisposable
     public static HookControl Instance => Lifetime.Stay.Own<HookControl>();
 
     /// <summary>It goes on until the player stops it.</summary>
-    public bool IsHooking { get; set; }
+    public bool IsHooking { get; private set; }
 
     /// <summary>A single pass runs.</summary>
     public bool FightHook => _hookType == SinglePass;
 
+    /// <summary>The scripts have stopped it, and the fight with its target goes on.</summary>
+    public bool ForceStop { get; private set; }
+
+    /// <param name="hookType">1 for a single pass, 0 for on and on.</param>
     public void Start(int hookType)
     {
         if (IsHooking || hookType == _hookType) return;
-        _hookType = hookType;
+        (_hookType, IsHooking, ForceStop) = (hookType, hookType != SinglePass, false);
+        if (IsHooking)
+        {
+            BeginRound();
+            MsgUtil.callFunc(Changed);
+        }
+        MsgUtil.addEventListener("StopHooking", OnStopHooking);
         FrameTimerManager.getInstance().add(nameof(OnHooking), 1, 0, OnHooking);
     }
 
@@ -35,18 +48,38 @@ public sealed partial class HookControl : IDisposable
             if (fight?.HaveSkill() == true) fight.cancelFight(false);
             return;
         }
-        (_hookType, _monsterId, IsHooking) = (Idle, null, false);
+        End();
+        ForceStop = false;
         ThingUtil.instance.Select(null);
-        FrameTimerManager.getInstance().remove(OnHooking);
         fight?.cancelFight(false);
-        MsgUtil.callFunc("HOOK_STATE_CHANGE");
+        MsgUtil.callFunc(Changed);
     }
+
+    /// <summary>Stops it, but neither the blow nor the choice of a target.</summary>
+    public void ClearTimer()
+    {
+        if (ForceStop) return;
+        End();
+        ForceStop = true;
+        MsgUtil.callFunc(Changed);
+    }
+
+    void End()
+    {
+        (_hookType, _monsterId, IsHooking) = (Idle, null, false);
+        FrameTimerManager.getInstance().remove(OnHooking);
+        MsgUtil.removeEventListener("StopHooking", OnStopHooking);
+    }
+
+    void OnStopHooking(object? _) => ClearTimer();
 
     void OnHooking()
     {
-        if (RolePlayer.Own is not { } role || role.fightControl.isFighting || role.isMoving() || !MapView.Now.TakesOrders) return;
+        if (RolePlayer.Own is not { } role || role.fightControl.isFighting || SchedulePanel.instance != null || !MapView.Now.TakesOrders) return;
         if (role.Data.isDead) Stop(true);
-        else if (role.ShiftBe == null && role.fightControl.useSkill(findUseSkill(), 0, true, true, true) == FightReplyConst.FIGHT_NO_TAR) Stop(false);
+        else if (role.ShiftBe != null) return;
+        else if (IsHooking) GoOn(role);
+        else if (!role.isMoving() && role.fightControl.useSkill(findUseSkill(), 0, true, true, true) == FightReplyConst.FIGHT_NO_TAR) Stop(false);
     }
 
     // ---- which skill comes next
@@ -55,18 +88,23 @@ public sealed partial class HookControl : IDisposable
     public void ResetSkillOrder() => skillCdOrder = null;
 
     /// <summary>Of the skills that are ready the one that takes long to cool down, or else the plain blow.</summary>
-    int findUseSkill()
+    /// <param name="near">Kinds of things of which one has to be within the skill's reach; null for wherever they are.</param>
+    int findUseSkill(List<int>? near = null)
     {
-        skillCdOrder ??= Order();
+        skillCdOrder ??= Order(SkillDataCenter.instance.curList);
         for (var i = skillCdOrder.Count - 1; i >= 0; i--)
-            if (SkillDataCenter.instance.getSkillData(skillCdOrder[i]) is { canUse: true }) return skillCdOrder[i];
+            if (checkSkillCanUse(skillCdOrder[i], near != null, near, true)) return skillCdOrder[i];
         return SkillConst.getBaseSkill();
     }
 
+    public bool checkSkillCanUse(int skillId, bool checkHasTarget, List<int>? attackTypes, bool isAuto) =>
+        SkillDataCenter.instance.getSkillData(skillId) is { canUse: true } skill
+        && (!checkHasTarget || findNearestThing(attackTypes, isAuto, skill.attackDis, null, true, true) != null);
+
     /// <summary>By the time they cool down; but the longest of all waits for its second.</summary>
-    static List<int> Order()
+    internal static List<int> Order(IEnumerable<SkillVO> skills)
     {
-        List<int> order = [.. SkillDataCenter.instance.curList.OrderBy(static skill => skill.cool).Select(static skill => skill.id)];
+        List<int> order = [.. skills.OrderBy(static skill => skill.cool).Select(static skill => skill.id)];
         if (order.Count > 1) (order[^1], order[^2]) = (order[^2], order[^1]);
         return order;
     }

@@ -185,6 +185,7 @@ public sealed class MapLoader
         MapView.Now.IsLoading = false;
         MapView.Now.Shown = (float)Clock.Game;
         MsgUtil.callFunc("MapShowEvent");
+        HookControl.Instance.resetControlTime();
         RolePlayer.Own?.OnChangeMap();
         LoadManager.getInstance().MAX_LOAD_REQUEST = 1;
     }

@@ -55,6 +55,7 @@ sealed class PlayerCommand : ICommand
     /// <param name="kept">Not 0: what the role was to do next stays.</param>
     static void Stop(object? kept)
     {
+        HookControl.Instance.Stop(false);
         if (RolePlayer.Own is not { } role) return;
         role.stopMove(true, false);
         if (kept is null or 0) role.clearAction();

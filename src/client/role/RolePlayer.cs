@@ -55,6 +55,9 @@ public sealed partial class RolePlayer : UserPlayer
     public bool canMove() => ac.getCanDoAction(AnConst.CAN_MOVE);
     public bool isMoving() => ac.isDoingAction(AnConst.STATE_MOVE);
 
+    /// <summary>It would follow if it were sent somewhere now.</summary>
+    internal bool MaySetOut => canMove() && !isMoveLimit();
+
     bool isMoveLimit() => stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
 
     /// <summary>Forgets what was to come after the walk.</summary>
@@ -76,7 +79,11 @@ public sealed partial class RolePlayer : UserPlayer
     public void moveTo(Vector2 target, ArriveActionVo? step)
     {
         callLua("moveTo", MathF.Floor(target.X) * 1000 + MathF.Floor(target.Y));
-        if (!canMove() || isMoveLimit()) return;
+        if (!MaySetOut)
+        {
+            HookControl.Instance.stopWalk(true);
+            return;
+        }
         var start = target;
         if (PathUtil.GeneratePath(currentPoint, target, step, ref start) is { } chain) doMove(start, chain);
         else doMove(target, step);
@@ -171,6 +178,7 @@ public sealed partial class RolePlayer : UserPlayer
         if (isNow) _reported = null;
         if (_reported is { } sent && Vector2.Distance(currentPoint, sent) >= FarReport) walking([sent]);
         else base.stopMove(isNow, series_joy);
+        if (ActionVo == null) HookControl.Instance.stopWalk(true);
     }
 
     // ---- walking by the stick

@@ -9,6 +9,7 @@ public sealed class TalkArriveAction : ArriveActionVo
 
     public override void exce(RolePlayer role)
     {
+        base.exce(role);
         if (ThingUtil.instance.getThingById(_npc) is not NpcPlayer npc) return;
         ThingUtil.instance.Select(npc);
         npc.facePlayer(role.currentPoint);

@@ -30,6 +30,7 @@ public static class WorldMapUtil
     static ArriveActionVo? ActionFor(int kind, long target) => kind switch
     {
         Npc => new TalkArriveAction(target),
+        Monster => new HookArriveAction((int)target),
         Drop => new PickupArriveAction(),
         None => new EventArriveAction(mbcz),
         _ => null,

@@ -141,8 +141,14 @@ public sealed class DropItemThing : ThingPlayer
 
     public void delaySendToServer()
     {
-        if (Role is { hp: > 0 }) AppFacade.getInstance().SendNotification(NotiConst.PICK_UP_DROP, itemData.roleId);
-        else Watch();
+        if (Role is not { hp: > 0 })
+        {
+            Watch();
+            return;
+        }
+        // Once is enough: nobody need come for it any more.
+        ThingUtil.instance.dropItemIDList.Remove(itemData.roleId);
+        AppFacade.getInstance().SendNotification(NotiConst.PICK_UP_DROP, itemData.roleId);
     }
 
     public override void CameraRotationTitleChange(Quaternion rotation)

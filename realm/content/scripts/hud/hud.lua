@@ -11,6 +11,7 @@ local parts = {
   { "bottomLeft", require("stick") },
   { "bottomLeft", require("talk") },
   { "bottomRight", require("skillBar") },
+  { "bottomRight", require("autoFight") },
   { "bottomMiddle", require("growth") },
 }
 

@@ -1,0 +1,115 @@
+using System.Numerics;
+using Lanternway.Client.Gallery;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>The role left to itself.</summary>
+public sealed class AutoFightTests
+{
+    const int Marsh = 10002, Minute = 1800, Reedheart = 1103001;
+
+    static readonly Vector2 Road = new(33, 41);
+
+    static HookControl Hook => HookControl.Instance;
+
+    static void GoToMarsh(Play play)
+    {
+        Play.Command("level", 30);
+        Play.Command("go", Marsh, (int)Road.X, (int)Road.Y);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+    }
+
+    /// <summary>How many things that have left the map are still somewhere in memory.</summary>
+    static int Kept(List<WeakReference<ThingPlayer>> met)
+    {
+        // Each of the two collectors lets go of what the other one has let go of before.
+        for (var i = 0; i < 3; i++)
+        {
+            LuaManager.instance.getFunction("collectgarbage")!.Call();
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+        }
+        return met.Count(static known => known.TryGetTarget(out var thing) && ThingUtil.instance.getThingById(thing.thingId) != thing);
+    }
+
+    static void Meet(List<WeakReference<ThingPlayer>> met, HashSet<string> ids)
+    {
+        foreach (var thing in ThingUtil.instance.getAllThings().Values)
+            if (ids.Add(thing.thingId)) met.Add(new(thing));
+    }
+
+    [Fact]
+    public void It_clears_the_marsh_fills_the_bag_and_leaves_nothing_behind()
+    {
+        using var play = new Play();
+        var (kills, loot) = (0, new List<int>());
+        Messages.Hear<Proto81407003>(_ => kills++);
+        Messages.Hear<Proto81400101>(news => loot.AddRange(news.adds.Select(static award => award.entry_id)));
+        GoToMarsh(play);
+        // One that is gone already, and one that nobody can reach, keep it from nothing.
+        ThingUtil.instance.dropItemIDList.Add(77);
+        LoneConnection.Receive(new Proto80400112 { drop_list = [new() { drop_id = 78, item_id = Reedheart, pixel_x = 1, pixel_y = 1, mon_x = 2, mon_y = 2 }] });
+        Hook.Start(0);
+        var (met, ids) = (new List<WeakReference<ThingPlayer>>(), new HashSet<string>());
+        for (var second = 0; second < 5 * 60; second++)
+        {
+            play.Step(30);
+            Meet(met, ids);
+        }
+        Assert.True(Hook.IsHooking && kills > 30 && loot.Contains(Reedheart), $"{kills} fell, {loot.Count} things found");
+        Assert.InRange(ThingUtil.instance.dropItemIDList.Count, 0, 3);
+        Assert.InRange(Kept(met), 0, 3);
+
+        Joystick.position = new(0.7f, 0.7f);
+        play.Step();
+        Assert.False(Hook.IsHooking);
+        var here = Play.Role.currentPoint;
+        play.Step(60);
+        Assert.NotEqual(here, Play.Role.currentPoint);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void The_round_begins_with_the_place_that_was_not_reached()
+    {
+        using var play = new Play();
+        var round = new HookRound();
+        var places = MapUtil.getAutoPoints(Marsh)!;
+        round.Begin(Marsh);
+        Assert.Equal([places[0], places[1]], [round.Next()!.Value, round.Next()!.Value]);
+        for (var i = 0; i < 3; i++)
+        {
+            round.Begin(Marsh);
+            Assert.Equal(places[1], round.Next());
+        }
+        Assert.Equal([.. places[2..], places[0], places[1]], places.Select(_ => round.Next()!.Value));
+    }
+
+    [Fact]
+    public void Of_skills_that_are_ready_the_second_slowest_is_tried_first()
+    {
+        using var play = new Play();
+        var skills = new float[] { 5, 1, 3, 3 }.Select(static (cool, i) => new SkillVO(i + 1, 1, 0) { cool = cool });
+        Assert.Equal([2, 3, 1, 4], HookControl.Order(skills));
+    }
+
+    [Fact]
+    public void Whoever_stops_it_can_stop_it_again()
+    {
+        using var play = new Play();
+        var told = 0;
+        MsgUtil.addEventListener("HOOK_STATE_CHANGE", _ => told++);
+        for (var i = 1; i <= 2; i++)
+        {
+            Hook.Start(0);
+            Hook.Start(HookControl.SinglePass);
+            Assert.True(Hook is { IsHooking: true, ForceStop: false });
+            MsgUtil.callFunc("StopHooking");
+            Hook.ClearTimer();
+            Assert.True(Hook is { IsHooking: false, ForceStop: true });
+            Assert.Equal(2 * i, told);
+        }
+    }
+}
