@@ -8,7 +8,7 @@ public sealed partial class HookControl
     /// <summary>World units within which a role stands on what it fetches.</summary>
     const float OnIt = 0.5f;
 
-    static readonly List<int> OnlyMonsters = [AnKind.MONSTER];
+    readonly List<int> _monsters = [AnKind.MONSTER];
 
     readonly HookRound _round = new();
 
@@ -34,10 +34,10 @@ public sealed partial class HookControl
     /// <summary>False when there is nobody to fight, and nothing to gather.</summary>
     bool FightNearest(RolePlayer role)
     {
-        var (skill, target) = (findUseSkill(_isPeaceful ? OnlyMonsters : null), 0L);
+        var (skill, target) = (findUseSkill(_isPeaceful ? _monsters : null), 0L);
         if (_isPeaceful)
         {
-            if (findNearestThing(OnlyMonsters, true, MONSTER_RANGE, _monsterId, true, true) is not { } nearest) return false;
+            if (findNearestThing(_monsters, true, MONSTER_RANGE, _monsterId, true, true) is not { } nearest) return false;
             target = nearest.data!.roleId;
         }
         return role.fightControl.useSkill(skill, target, true, true, true) != FightReplyConst.FIGHT_NO_TAR;
