@@ -56,6 +56,8 @@ public sealed class LoadingScreen : Component
 
     protected override void OnDestroyed()
     {
+        // Its whole scene would stay in memory with it.
+        if (_instance == this) _instance = null;
         if (_view == null) return;
         Display.Resized -= _view.Fit;
         _view.Release();
