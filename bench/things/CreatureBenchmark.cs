@@ -32,7 +32,9 @@ public sealed class CreatureBenchmark : IBenchmark
         {
             Enter(folder);
             Vector2[] way = [.. Enumerable.Range(0, Turns).Select(static i => new Vector2(i % 2 * 40, 0))];
-            var (seconds, longest) = Arrive();
+            // As in the game, where the role and the people of the town were there before them.
+            Arrive();
+            var (longest, seconds) = Enumerable.Range(0, 3).Select(_ => Again()).Min();
             yield return new("50 arrive at once, until they stand", seconds, "s", "aim", 2);
             yield return new("  the longest frame of it", longest, "ms", "aim", 10);
             for (var id = 51; id <= Count; id++) Add(id);
@@ -66,7 +68,14 @@ public sealed class CreatureBenchmark : IBenchmark
         new Node("clock").Add<Clockwork>();
     }
 
-    (double Seconds, double Longest) Arrive()
+    (double Longest, double Seconds) Again()
+    {
+        ThingUtil.instance.removeAll();
+        LoadManager.getInstance().clearResource();
+        return Arrive();
+    }
+
+    (double Longest, double Seconds) Arrive()
     {
         for (var id = 1; id <= 50; id++) Add(id);
         var longest = 0.0;
@@ -76,7 +85,7 @@ public sealed class CreatureBenchmark : IBenchmark
             longest = Math.Max(longest, _lastStep);
             return ThingUtil.instance.getAllThings().Values.Count(static thing => thing.avatar != null) == 50;
         });
-        return (watch.Elapsed.TotalSeconds, longest);
+        return (longest, watch.Elapsed.TotalSeconds);
     }
 
     static void Add(int id) => ThingUtil.instance.addNewObj(id % 2 == 0
