@@ -56,6 +56,30 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void Bodies_of_one_kind_take_one_call_and_each_has_its_own_place_light_and_tint()
+    {
+        var material = new Material("body", Surface.Lit);
+        var bodies = Enumerable.Range(-2, 5).Select(x =>
+        {
+            var bone = new Node("bone") { LocalPosition = new(x * 2, x % 2, 0) };
+            return (SkinnedRenderer)new Node("body").Add(new SkinnedRenderer { Mesh = Shapes.Cube, Materials = [material], Bones = [bone], Binds = [Matrix4x4.Identity] });
+        }).ToArray();
+        var lamp = new Node("lamp") { LocalPosition = new(4, 0, -1.5f) }.Add<PointLight>();
+        (lamp.Range, lamp.Color) = (2, new(0, 0, 1));
+        using (var picture = Picture())
+        {
+            Assert.Equal(1, Renderer.DrawCalls);
+            Assert.Equal(SKColors.Black, At(picture, 2, 0));
+            var (lit, plain) = (At(picture, 4, 0), At(picture, 2, 1));
+            Assert.All([-4, -2, 0], x => Assert.Equal(plain, At(picture, x, x / 2 % 2)));
+            Assert.True(lit.Blue > plain.Blue + 10 && lit.Red == plain.Red, $"{lit} {plain}");
+        }
+        bodies[2].OwnMaterials[0].Color = Red;
+        using var tinted = Picture();
+        Assert.Equal((2, (byte)0), (Renderer.DrawCalls, At(tinted, 0, 0).Green));
+    }
+
+    [Fact]
     public void White_times_a_half_lets_half_of_what_is_behind_through()
     {
         Box(new(0, 0, 4), Red);

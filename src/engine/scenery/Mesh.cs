@@ -7,6 +7,11 @@ namespace Lanternway.Engine;
 /// clockwise. They reach the graphics card when they are first drawn.</summary>
 public sealed class Mesh : IAsset
 {
+    static int _made;
+
+    /// <summary>Tells meshes apart when they are sorted.</summary>
+    internal readonly int Number = Interlocked.Increment(ref _made);
+
     Vertex[] _vertices = [];
     int[] _indices = [];
     (int First, int Count)[] _parts = [];

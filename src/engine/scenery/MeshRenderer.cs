@@ -37,10 +37,12 @@ public class MeshRenderer : Visual
     private protected virtual Node Mover => Node;
     private protected virtual Bounds Widen(Bounds bounds) => bounds;
 
-    internal override unsafe void Draw(GL gl, int part)
+    internal override void Draw(GL gl, int part) => Draw(gl, part, 1);
+
+    private protected unsafe void Draw(GL gl, int part, int times)
     {
         Mesh!.Bind(gl);
         var (first, count) = Mesh.Part(part);
-        gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * 4));
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * 4), (uint)times);
     }
 }

@@ -3,32 +3,44 @@ using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
 
-/// <summary>The bones of all skins that are seen in a frame, in one buffer: one upload, and a place in it for each draw.</summary>
+/// <summary>The bones of all skins that are seen in a frame, in one buffer: one upload, and a place in it for each draw. A draw sees
+/// as many skins as fit into a block, one behind the other.</summary>
 sealed class SkinPalettes
 {
-    const int BlockRows = SkinnedRenderer.MostBones * 3;
+    /// <summary>Rows of four numbers that a program may look at; every card has room for so many.</summary>
+    public const int BlockRows = 1024;
 
     Vector4[] _rows = new Vector4[BlockRows * 16];
     int _used, _end, _align = 16;
     bool _isStale;
     uint _buffer;
     int _generation;
-    long _frame;
+    long _frame, _pass;
 
-    public void Add(SkinnedRenderer skin)
+    /// <summary>Another camera looks. What others have seen in this frame stays: they may draw it later.</summary>
+    public void Begin()
     {
+        _pass++;
         if (_frame != Gpu.Frames) (_frame, _used) = (Gpu.Frames, 0);
-        if (skin.PaletteFrame == _frame) return;
-        skin.PaletteFrame = _frame;
-        skin.PaletteStart = _used;
-        var rows = Math.Min(skin.Bones.Count, SkinnedRenderer.MostBones) * 3;
-        // The last skin's block reaches as far as the longest would.
+    }
+
+    /// <param name="lights">The numbers of the lights that reach it, a byte each.</param>
+    public void Add(SkinnedRenderer skin, ulong lights, int lightCount)
+    {
+        if (skin.PalettePass == _pass) return;
+        var rows = 1 + Math.Min(skin.Bones.Count, SkinnedRenderer.MostBones) * 3;
+        (skin.PalettePass, skin.PaletteStart, skin.PaletteRows) = (_pass, _used, (rows + _align - 1) / _align * _align);
+        // The last skin's block reaches as far as any.
         _end = _used + BlockRows;
         if (_end > _rows.Length) Array.Resize(ref _rows, _rows.Length * 2);
-        skin.WritePalette(_rows.AsSpan(_used, rows));
-        _used += (rows + _align - 1) / _align * _align;
+        _rows[_used] = new(Pack((uint)lights), Pack((uint)(lights >> 32)), lightCount, 0);
+        skin.WritePalette(_rows.AsSpan(_used + 1, rows - 1));
+        _used += skin.PaletteRows;
         _isStale = true;
     }
+
+    /// <summary>Four small numbers as the bits of one that no card takes for 0.</summary>
+    static float Pack(uint lights) => BitConverter.UInt32BitsToSingle(lights | 0x40000000);
 
     public unsafe void Upload(GL gl)
     {

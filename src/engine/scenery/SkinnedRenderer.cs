@@ -1,4 +1,5 @@
 using System.Numerics;
+using Silk.NET.OpenGL;
 
 namespace Lanternway.Engine;
 
@@ -13,9 +14,17 @@ public sealed class SkinnedRenderer : MeshRenderer
     /// <summary>From the mesh's space to each bone's, as it was when the mesh was bound to them.</summary>
     public Matrix4x4[] Binds { get; set; } = [];
 
-    /// <summary>Where this frame's bones lie in the buffer that all skins share, in rows of four numbers.</summary>
+    /// <summary>Where its bones lie in the buffer that all skins share, and how much they take there, in rows of four numbers.</summary>
     internal int PaletteStart { get; set; }
-    internal long PaletteFrame { get; set; } = -1;
+    internal int PaletteRows { get; set; }
+
+    /// <summary>The camera for which they were written.</summary>
+    internal long PalettePass { get; set; }
+
+    /// <summary>Whether one call can draw it together with the skin before it.</summary>
+    internal bool Follows(SkinnedRenderer other) =>
+        Mesh == other.Mesh && PaletteStart == other.PaletteStart + other.PaletteRows && PaletteRows == other.PaletteRows && Opacity == other.Opacity &&
+        IsMirrored == other.IsMirrored && Materials.AsSpan().SequenceEqual(other.Materials);
 
     internal override Traits Traits => Traits.Skinned;
 
@@ -25,6 +34,9 @@ public sealed class SkinnedRenderer : MeshRenderer
 
     // A raised arm or a lunge leaves the box that the mesh fills at rest.
     private protected override Bounds Widen(Bounds bounds) => bounds with { Half = bounds.Half + new Vector3(MathF.Max(bounds.Half.X, MathF.Max(bounds.Half.Y, bounds.Half.Z)) * 0.5f) };
+
+    /// <summary>Draws it and those that follow it.</summary>
+    internal void DrawMany(GL gl, int part, int times) => Draw(gl, part, times);
 
     /// <summary>Writes three rows for each bone: from the mesh's rest to the world.</summary>
     internal void WritePalette(Span<Vector4> rows)

@@ -23,6 +23,7 @@ sealed class WorldPass : IRenderPass
     readonly ShadowMap _shadows = new();
     readonly LightSet _lights = new();
     readonly List<Visual> _seen = [], _casting = [];
+    readonly List<SkinnedRenderer> _skins = [];
     ulong[] _keys = new ulong[256];
     Item[] _items = new Item[256];
     int _count, _next;
@@ -57,8 +58,9 @@ sealed class WorldPass : IRenderPass
         {
             visual.SeenInFrame = Gpu.Frames;
             visual.Prepare(camera);
-            if (visual is SkinnedRenderer skin) _palettes.Add(skin);
         }
+        _palettes.Begin();
+        AddSkins(_seen);
         var isNewShadow = hasShadows && WantsShadows(camera);
         if (isNewShadow) AimShadows(camera, frustum, environment);
         (_data.Shadow, _data.Ranges.Z) = (_shadows.Matrix, _shadows.PixelSize);
@@ -151,9 +153,26 @@ sealed class WorldPass : IRenderPass
             var bounds = visual.WorldBounds;
             if (!_shadows.Frustum.Sees(bounds) || !view.Sees(WithShadow(bounds))) continue;
             _casting.Add(visual);
-            if (visual is SkinnedRenderer skin) _palettes.Add(skin);
         }
+        AddSkins(_casting);
+        _casting.Sort(static (a, b) => PlaceOf(a).CompareTo(PlaceOf(b)));
+
+        static int PlaceOf(Visual visual) => visual is SkinnedRenderer skin ? skin.PaletteStart : -1;
     }
+
+    /// <summary>Puts the bones of bodies of one kind one behind the other: one call draws them all.</summary>
+    void AddSkins(List<Visual> visuals)
+    {
+        _skins.Clear();
+        foreach (var visual in visuals)
+            if (visual is SkinnedRenderer skin) _skins.Add(skin);
+        _skins.Sort(static (a, b) => (a.Mesh!.Number, a.Material!.Number).CompareTo((b.Mesh!.Number, b.Material!.Number)));
+        foreach (var skin in _skins) _palettes.Add(skin, _lights.Reaching(skin.WorldBounds, out var count), count);
+    }
+
+    /// <summary>Whether a call that draws so many skins can draw the next one, too.</summary>
+    static bool Joins(int times, Visual last, Visual next) =>
+        next is SkinnedRenderer skin && last is SkinnedRenderer before && skin.Follows(before) && (times + 1) * skin.PaletteRows <= SkinPalettes.BlockRows;
 
     /// <summary>A box around a thing and its shadow on ground as low as its foot.</summary>
     Bounds WithShadow(in Bounds box)
@@ -184,16 +203,18 @@ sealed class WorldPass : IRenderPass
         gl.Enable(EnableCap.PolygonOffsetFill);
         gl.PolygonOffset(2.2f, 4);
         _program = null;
-        foreach (var visual in _casting)
+        for (int i = 0, times; i < _casting.Count; i += times)
+        {
+            var visual = _casting[i];
+            for (times = 1; i + times < _casting.Count && Joins(times, _casting[i + times - 1], _casting[i + times]);) times++;
             for (var part = 0; part < visual.PartCount; part++)
             {
                 var material = visual.Materials[Math.Min(part, visual.Materials.Length - 1)];
                 if (material.Blending != Blending.None) continue;
                 Use(WorldProgram.ForShadow(material.Surface.Traits | visual.Traits));
-                Place(gl, visual);
-                visual.Draw(gl, part);
-                Gpu.DrawCalls++;
+                Draw(gl, visual, part, times);
             }
+        }
         gl.Disable(EnableCap.PolygonOffsetFill);
         Renderer.Aim(camera);
     }
@@ -205,10 +226,21 @@ sealed class WorldPass : IRenderPass
         program.Use();
     }
 
-    void Place(GL gl, Visual visual)
+    /// <summary>Draws a part where it is; of a skin so many of its kind.</summary>
+    void Draw(GL gl, Visual visual, int part, int times)
     {
-        if (visual is SkinnedRenderer skin) _palettes.Bind(gl, skin);
-        else _program!.SetModel(gl, visual.Place);
+        if (visual is SkinnedRenderer skin)
+        {
+            _palettes.Bind(gl, skin);
+            _program!.SetStride(gl, skin.PaletteRows);
+            skin.DrawMany(gl, part, times);
+        }
+        else
+        {
+            _program!.SetModel(gl, visual.Place);
+            visual.Draw(gl, part);
+        }
+        Gpu.DrawCalls++;
     }
 
     void Sort(Camera camera)
@@ -247,7 +279,10 @@ sealed class WorldPass : IRenderPass
         var far = 0xFFFFFF - (ulong)Math.Clamp((distance + 1000) * 1000, 0, 0xFFFFFF);
         if (camera.IsFlat) return queue << 40 | order << 24 | far;
         if (queue >= FirstClearQueue) return 1ul << 63 | order << 40 | queue << 24 | far;
-        return queue << 48 | (ulong)Math.Clamp(end / 4, 0, 0xFF) << 40 | (ulong)(uint)item.Material.Surface.Traits << 30 | (ulong)(uint)item.Material.Number & 0x3FFFFFFF;
+        var kind = queue << 48 | (ulong)(uint)item.Material.Surface.Traits << 30;
+        // Bodies come first, as their bones lie: few calls are worth more than a few pixels drawn in vain.
+        if (item.Visual is SkinnedRenderer skin) return kind | ((ulong)(uint)item.Material.Number & 0xFFFF) << 14 | (ulong)(uint)(skin.PaletteStart >> 4) & 0x3FFF;
+        return kind | (ulong)Math.Clamp(end / 4, 1, 0xFF) << 40 | (ulong)(uint)item.Material.Number & 0x3FFFFFFF;
     }
 
     static int QueueOf(Camera camera, Material material)
@@ -271,16 +306,17 @@ sealed class WorldPass : IRenderPass
         gl.ActiveTexture(TextureUnit.Texture0);
         SetState(gl, Blending.None, false);
         var i = from;
-        for (; i < _count; i++)
+        while (i < _count && _items[i].Queue < end)
         {
-            ref readonly var item = ref _items[i];
-            if (item.Queue >= end) break;
-            Draw(gl, item);
+            var times = 1;
+            while (i + times < _count && _items[i + times].Part == _items[i].Part && _items[i + times].Queue < end && Joins(times, _items[i + times - 1].Visual, _items[i + times].Visual)) times++;
+            Draw(gl, _items[i], times);
+            i += times;
         }
         return i;
     }
 
-    void Draw(GL gl, in Item item)
+    void Draw(GL gl, in Item item, int times)
     {
         var (visual, material) = (item.Visual, item.Material);
         var texture = material.Texture.OrNone();
@@ -298,16 +334,14 @@ sealed class WorldPass : IRenderPass
             texture?.Bind(0);
             SetState(gl, material.Blending, material.Surface.IsTwoSided);
         }
-        if ((traits & Traits.Lit) != 0) program.SetLights(gl, _lights.Reaching(visual.WorldBounds, out var count), count);
+        if ((traits & (Traits.Lit | Traits.Skinned)) == Traits.Lit) program.SetLights(gl, _lights.Reaching(visual.WorldBounds, out var count), count);
         if (visual.IsMirrored != _isMirrored)
         {
             _isMirrored = visual.IsMirrored;
             gl.FrontFace(_isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
         program.SetOpacity(gl, visual.Opacity);
-        Place(gl, visual);
-        visual.Draw(gl, item.Part);
-        Gpu.DrawCalls++;
+        Draw(gl, visual, item.Part, times);
     }
 
     /// <summary>Whether something may stand between the eye and the subject. People never open, nor does what lies on the

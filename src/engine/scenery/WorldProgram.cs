@@ -13,7 +13,7 @@ sealed class WorldProgram
     static readonly ConcurrentQueue<(Traits Traits, Blending Blending)> Expected = new();
 
     readonly Shader _shader;
-    int _model, _color, _rim, _clip, _lights, _lightCount, _opacity;
+    int _model, _color, _rim, _clip, _lights, _lightCount, _opacity, _stride;
     int _generation;
     ulong _lightsSet;
     int _countSet;
@@ -79,7 +79,7 @@ sealed class WorldProgram
         _shader.Set("shadows", 1);
         (_model, _color, _rim, _clip) = (_shader.Place("model"), _shader.Place("color"), _shader.Place("rim"), _shader.Place("clip"));
         (_lights, _lightCount) = (_shader.Place("lights"), _shader.Place("lightCount"));
-        _opacity = _shader.Place("opacity");
+        (_opacity, _stride) = (_shader.Place("opacity"), _shader.Place("stride"));
         (_countSet, _opacitySet) = (-1, -1);
     }
 
@@ -87,6 +87,9 @@ sealed class WorldProgram
     {
         fixed (Matrix4x4* p = &model) gl.UniformMatrix4(_model, 1, false, (float*)p);
     }
+
+    /// <summary>How far apart the bones of two skins lie.</summary>
+    public void SetStride(GL gl, int rows) => gl.Uniform1(_stride, rows);
 
     public void SetMaterial(GL gl, Material material)
     {

@@ -16,10 +16,15 @@ static class WorldShaders
     /// <summary>Reckoned for each pixel, or for each corner where the processor does the drawing.</summary>
     const string Lanterns =
         """
+        #ifdef SKINNED
+        #define lights reaching.xy
+        #define lightCount int(reaching.z)
+        #else
         uniform uvec2 lights;
         uniform int lightCount;
+        #endif
 
-        int light(int i) { return int(((i < 4 ? lights.x : lights.y) >> uint((i & 3) * 8)) & 255u); }
+        int light(int i) { return int(((i < 4 ? lights.x : lights.y) >> uint((i & 3) * 8)) & 31u); }
 
         vec3 lanterns(vec3 at, vec3 n) {
             vec3 sum = vec3(0.0);
@@ -44,13 +49,15 @@ static class WorldShaders
         layout(location = 4) in uvec4 joints;
         layout(location = 5) in vec4 weights;
         #ifdef SKINNED
-        layout(std140) uniform Bones { vec4 rows[384]; };
+        // For each body a row that tells its lights, then three for each bone.
+        layout(std140) uniform Bones { vec4 rows[1024]; };
+        uniform int stride;
         #endif
         uniform mat4 model;
 
         void place(out vec3 at, out vec3 facing) {
         #ifdef SKINNED
-            ivec4 j = ivec4(joints) * 3;
+            ivec4 j = ivec4(joints) * 3 + gl_InstanceID * stride + 1;
             vec4 x = rows[j.x] * weights.x + rows[j.y] * weights.y + rows[j.z] * weights.z + rows[j.w] * weights.w;
             vec4 y = rows[j.x + 1] * weights.x + rows[j.y + 1] * weights.y + rows[j.z + 1] * weights.z + rows[j.w + 1] * weights.w;
             vec4 z = rows[j.x + 2] * weights.x + rows[j.y + 2] * weights.y + rows[j.z + 2] * weights.z + rows[j.w + 2] * weights.w;
@@ -75,7 +82,10 @@ static class WorldShaders
 
         """;
 
-    public const string Vertex = Frame + Corner + Lanterns +
+    /// <summary>The lights that reach a body: their numbers, and how many.</summary>
+    const string Reaching = "uvec3 reaching;\n#endif\n";
+
+    public const string Vertex = Frame + Corner + "#ifdef SKINNED\nflat out " + Reaching + Lanterns +
         """
         out vec3 at;
         out vec3 facing;
@@ -87,6 +97,10 @@ static class WorldShaders
         #endif
 
         void main() {
+        #ifdef SKINNED
+            vec4 about = rows[gl_InstanceID * stride];
+            reaching = uvec3(floatBitsToUint(about.xy), uint(about.z));
+        #endif
             place(at, facing);
             tint = color;
             texel = uv;
@@ -117,7 +131,7 @@ static class WorldShaders
         }
         """;
 
-    public const string Fragment = Frame + Lanterns +
+    public const string Fragment = Frame + "#ifdef SKINNED\nflat in " + Reaching + Lanterns +
         """
         in vec3 at;
         in vec3 facing;
