@@ -44,6 +44,7 @@ public sealed class CreatureBenchmark : IBenchmark
             var times = Measure.Nanoseconds(Step, bare.Step);
             yield return new("step of 200 who walk", times[0] / 1e6, "ms", "a bare loop over arrays", times[1] / 1e6);
             yield return new("  garbage of it", Measure.AllocatedBytes(Step, 200), "bytes", "at most", 0);
+            yield return new("  calls that draw them", Draw(), "", "one for each", Count);
         }
         finally
         {
@@ -52,6 +53,19 @@ public sealed class CreatureBenchmark : IBenchmark
             App.DataPath = before;
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>A picture of all of them and their shadows.</summary>
+    static int Draw()
+    {
+        Display.Open("bench", 640, 360, offScreen: true);
+        Scenes.Active.Environment = new();
+        new Node("camera") { LocalPosition = new(10, 12, -12), LocalEuler = new(35, 0, 0) }.Add<Camera>();
+        Loop.Tick(0);
+        Renderer.Draw();
+        var calls = Renderer.DrawCalls;
+        Display.Close();
+        return calls;
     }
 
     void Enter(string folder)

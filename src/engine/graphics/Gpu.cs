@@ -19,6 +19,9 @@ static class Gpu
     /// <summary>The processor does the drawing: every pixel counts.</summary>
     public static bool IsSoftware { get; private set; }
 
+    /// <summary>How many rows of four numbers a program sees of a buffer.</summary>
+    public static int BlockRows { get; private set; }
+
     /// <summary>Frames drawn so far.</summary>
     public static long Frames { get; private set; }
 
@@ -38,6 +41,7 @@ static class Gpu
             Gl.Enable(EnableCap.DebugOutputSynchronous);
             Gl.DebugMessageCallback(Complaint, null);
         }
+        BlockRows = Math.Min(4096, Gl.GetInteger(GetPName.MaxUniformBlockSize) / 16);
         IsSoftware = Display.DrawsInSoftware(Gl.GetStringS(StringName.Renderer) ?? "");
     }
 

@@ -7,15 +7,21 @@ namespace Lanternway.Engine;
 /// as many skins as fit into a block, one behind the other.</summary>
 sealed class SkinPalettes
 {
-    /// <summary>Rows of four numbers that a program may look at; every card has room for so many.</summary>
-    public const int BlockRows = 1024;
+    const int RowBytes = 16;
 
-    Vector4[] _rows = new Vector4[BlockRows * 16];
+    Vector4[] _rows = [];
     int _used, _end, _align = 16;
     bool _isStale;
     uint _buffer;
-    int _generation;
     long _frame, _pass;
+
+    /// <summary>A new connection to the graphics card.</summary>
+    public void Make(GL gl)
+    {
+        _buffer = gl.GenBuffer();
+        _align = Math.Max(1, gl.GetInteger(GetPName.UniformBufferOffsetAlignment) / RowBytes);
+        _frame = -1;
+    }
 
     /// <summary>Another camera looks. What others have seen in this frame stays: they may draw it later.</summary>
     public void Begin()
@@ -31,8 +37,8 @@ sealed class SkinPalettes
         var rows = 1 + Math.Min(skin.Bones.Count, SkinnedRenderer.MostBones) * 3;
         (skin.PalettePass, skin.PaletteStart, skin.PaletteRows) = (_pass, _used, (rows + _align - 1) / _align * _align);
         // The last skin's block reaches as far as any.
-        _end = _used + BlockRows;
-        if (_end > _rows.Length) Array.Resize(ref _rows, _rows.Length * 2);
+        _end = _used + Gpu.BlockRows;
+        if (_end > _rows.Length) Array.Resize(ref _rows, _end * 2);
         _rows[_used] = new(Pack((uint)lights), Pack((uint)(lights >> 32)), lightCount, 0);
         skin.WritePalette(_rows.AsSpan(_used + 1, rows - 1));
         _used += skin.PaletteRows;
@@ -44,19 +50,12 @@ sealed class SkinPalettes
 
     public unsafe void Upload(GL gl)
     {
-        if (_generation != Gpu.Generation)
-        {
-            _generation = Gpu.Generation;
-            _buffer = gl.GenBuffer();
-            _align = Math.Max(1, gl.GetInteger(GetPName.UniformBufferOffsetAlignment) / 16);
-            _isStale = true;
-        }
         if (!_isStale) return;
         _isStale = false;
         gl.BindBuffer(BufferTargetARB.UniformBuffer, _buffer);
-        fixed (Vector4* p = _rows) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(_end * 16), p, BufferUsageARB.StreamDraw);
+        fixed (Vector4* p = _rows) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(_end * RowBytes), p, BufferUsageARB.StreamDraw);
     }
 
     public void Bind(GL gl, SkinnedRenderer skin) =>
-        gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _buffer, skin.PaletteStart * 16, BlockRows * 16);
+        gl.BindBufferRange(BufferTargetARB.UniformBuffer, 1, _buffer, skin.PaletteStart * RowBytes, (nuint)(Gpu.BlockRows * RowBytes));
 }

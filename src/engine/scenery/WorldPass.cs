@@ -96,6 +96,7 @@ sealed class WorldPass : IRenderPass
     {
         _generation = Gpu.Generation;
         _shadowCamera = null;
+        _palettes.Make(gl);
         _frameBuffer = gl.GenBuffer();
         _empty = gl.GenVertexArray();
     }
@@ -172,7 +173,7 @@ sealed class WorldPass : IRenderPass
 
     /// <summary>Whether a call that draws so many skins can draw the next one, too.</summary>
     static bool Joins(int times, Visual last, Visual next) =>
-        next is SkinnedRenderer skin && last is SkinnedRenderer before && skin.Follows(before) && (times + 1) * skin.PaletteRows <= SkinPalettes.BlockRows;
+        next is SkinnedRenderer skin && last is SkinnedRenderer before && skin.Follows(before) && (times + 1) * skin.PaletteRows <= Gpu.BlockRows;
 
     /// <summary>A box around a thing and its shadow on ground as low as its foot.</summary>
     Bounds WithShadow(in Bounds box)

@@ -67,7 +67,7 @@ sealed class WorldProgram
         var head = new StringBuilder();
         foreach (var trait in Enum.GetValues<Traits>())
             if (trait != Traits.None && (traits & trait) != 0) head.Append($"#define {trait.ToString().ToUpperInvariant()}\n");
-        return head.ToString();
+        return head.Append($"#define ROWS {Gpu.BlockRows}\n").ToString();
     }
 
     public void Use()

@@ -50,7 +50,7 @@ static class WorldShaders
         layout(location = 5) in vec4 weights;
         #ifdef SKINNED
         // For each body a row that tells its lights, then three for each bone.
-        layout(std140) uniform Bones { vec4 rows[1024]; };
+        layout(std140) uniform Bones { vec4 rows[ROWS]; };
         uniform int stride;
         #endif
         uniform mat4 model;
