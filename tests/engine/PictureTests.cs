@@ -74,9 +74,9 @@ public sealed class PictureTests : PictureTest
             Assert.All([-4, -2, 0], x => Assert.Equal(plain, At(picture, x, x / 2 % 2)));
             Assert.True(lit.Blue > plain.Blue + 10 && lit.Red == plain.Red, $"{lit} {plain}");
         }
-        bodies[2].OwnMaterials[0].Color = Red;
+        bodies[^1].OwnMaterials[0].Color = Red;
         using var tinted = Picture();
-        Assert.Equal((2, (byte)0), (Renderer.DrawCalls, At(tinted, 0, 0).Green));
+        Assert.Equal((2, (byte)0), (Renderer.DrawCalls, At(tinted, 4, 0).Green));
     }
 
     [Fact]
