@@ -38,6 +38,7 @@ static class Wiring
         CameraViewHandle.IsRoleWalking = ShakeUtil.IsRoleMoving = static () => RolePlayer.Own is { isMove: true };
         NewBieUtil.Begun = static () => RolePlayer.Own?.stopMove(true, false);
         SchedulePanel.Ended = static () => RolePlayer.Own?.cancelCollect();
+        (Pet.IsRoleFighting, Pet.Strikes) = (static () => RolePlayer.Own is { fightControl.isFighting: true }, PlayerConnect.sPlayerAttack);
         ThingContainer.NewExit = static () => new ExitEffect();
         Scene3DControl.Progressed = MapLoader.ShowProgress;
         MapLoader.IsSceneRunning = static () => GameLoader.Instance.Exists();

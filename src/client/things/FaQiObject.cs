@@ -140,4 +140,12 @@ public sealed class FaQiObject : Follower
         var (sin, cos) = MathF.SinCos(angle);
         setPosPoint(place.X - radius * cos, place.Y - side * radius * sin, 0);
     }
+
+    // ---- fights
+
+    public override void attack(AttackVO blow, bool force)
+    {
+        base.attack(blow, false);
+        ac.setActionState(AnConst.STATE_FIGHT, canMove: true, canFight: true, canRush: false, canJump: false, canChangeAction: false, canJoyMove: false);
+    }
 }

@@ -14,14 +14,15 @@ public class Pet : Follower
     /// <summary>How near it comes to whom it fights.</summary>
     const float Reach = 7;
 
-    /// <summary>Seconds for which it stays where it is: after it came, and after each rest or stroll.</summary>
-    const float FirstRest = 10, Rest = 6;
+    /// <summary>Seconds for which it stays where it is: after it came, after each rest or stroll, and after a blow.</summary>
+    const float FirstRest = 10, Rest = 6, RestOfFight = 5;
 
     /// <summary>Where it appears beside its master: three units away.</summary>
     static readonly Vector2 Beside = new(2.1213202f);
 
     Vector2? _stroll;
     double _restsUntil = Clock.Game + FirstRest;
+    ThingPlayer? _struck;
 
     public Pet() => (rang1, rang2) = (4, 9);
 
@@ -67,12 +68,13 @@ public class Pet : Follower
 
     // ---- whom it follows
 
-    /// <summary>Whom it fights: whoever the own role has chosen.</summary>
+    /// <summary>Whom it fights: the own role's pet whoever that has chosen, others whom they have just struck.</summary>
     AnimalPlayer? Foe
     {
         get
         {
-            var foe = IsOfRole && IsRoleFighting() ? ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId) : null;
+            var foe = !IsOfRole ? Clock.Game < _restsUntil ? _struck : null
+                : IsRoleFighting() ? ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId) : null;
             return foe is AnimalPlayer { IsAlive: true, anData.canBeAttacked: true } creature ? creature : null;
         }
     }
@@ -164,5 +166,14 @@ public class Pet : Follower
             attacker_type = AttackVO.BY_PET, skillData = skill, target = foe.data!.roleId, targetType = foe.data.monster_type,
             targetPoint = foe.currentPoint, angle = (int)foe.direction,
         });
+    }
+
+    public override void attack(AttackVO blow, bool force)
+    {
+        base.attack(blow, false);
+        OnAttack(); // the server tells of it when it lands
+        state = FIGHT;
+        _restsUntil = Clock.Game + RestOfFight;
+        _struck = ThingUtil.instance.getThingById(blow.target);
     }
 }

@@ -8,7 +8,7 @@ namespace Lanternway.Tests.Things;
 /// <summary>Who goes along with the role, and how a window shows it.</summary>
 public sealed class CompanyTests : IDisposable
 {
-    const int Foxcub = 1105002, Firefly = 1105007, Teapot = 1105008;
+    const int Foxcub = 1105002, Firefly = 1105007, Teapot = 1105008, Reedling = 20011, Slash = 3101;
 
     readonly Play _play = new();
 
@@ -26,7 +26,7 @@ public sealed class CompanyTests : IDisposable
     static float Apart(Thing one) => Vector2.Distance(one.currentPoint, Play.Role.currentPoint);
 
     [Fact]
-    public void A_pet_comes_along_and_goes_when_it_is_sent()
+    public void A_pet_comes_along_fights_along_and_goes_when_it_is_sent()
     {
         var role = Play.Role;
         Call(Foxcub, () => role.pet);
@@ -34,6 +34,18 @@ public sealed class CompanyTests : IDisposable
         role.walking([role.currentPoint + new Vector2(9, 0)]);
         _play.Until(() => !role.isMove);
         _play.Until(() => Apart(pet) <= 2.2f);
+
+        var foe = _play.Spawn(Reedling);
+        var bites = 0;
+        Messages.Hear<Proto80400202>(news => bites += news is { attacker_type: AttackVO.BY_PET, fight_info.Count: > 0 } && news.attacker_id == role.Data.roleId ? 1 : 0);
+        _play.Until(() =>
+        {
+            if (bites > 0) return true;
+            foe.anData!.hp = foe.anData.maxHp; // it would be down too soon
+            role.fightControl.useSkill(Slash, foe.data!.roleId, false, true, false);
+            return false;
+        });
+        Assert.Equal(AnConst.ATTACK, pet.curAction);
 
         Use(Foxcub);
         _play.Until(() => role.pet == null);
