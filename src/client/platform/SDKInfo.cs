@@ -6,7 +6,7 @@ namespace Lanternway.Client.Platform;
 /// <summary>What the platform told of the device, and the two reports that the centre server gets of it.</summary>
 public static class SDKInfo
 {
-    public const string NO_NET = "null", NET_WIFT = "wifi", NET_2G = "2g", NET_3G = "3g", NET_4G = "4g";
+    public const string NO_NET = "null", NET_WIFT = SceneData.Wifi, NET_2G = "2g", NET_3G = "3g", NET_4G = "4g";
 
     public static string NetState { get => SceneData.netState; set => SceneData.netState = value; }
     public static string? PhoneModel { get => SceneData.phoneModel; set => SceneData.phoneModel = value; }

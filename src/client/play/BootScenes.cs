@@ -6,7 +6,7 @@ namespace Lanternway.Client.Play;
 /// <summary>The scenes between the start of the program and the login.</summary>
 public static class BootScenes
 {
-    public const string Boot = "boot", Update = "AutoUpdate";
+    public const string Boot = "boot", Update = SceneData.Update;
     const int InFrontOfLoadingView = 6551;
 
     /// <summary>Starts the game from its beginning.</summary>

@@ -7,8 +7,10 @@ namespace Lanternway.Client.Resources;
 /// <see cref="ServerConfig"/>, <see cref="SDKInfo"/> and <see cref="SDKPlatform"/>.</summary>
 public static class SceneData
 {
-    /// <summary>The scene in which the game is played.</summary>
-    public const string Game = "test";
+    /// <summary>The scene in which the game is played, and that of the update before it.</summary>
+    public const string Game = "test", Update = "AutoUpdate";
+
+    internal const string Wifi = "wifi";
 
     public static int CUR_PLATFORM;
     public static bool isPackageAll;
@@ -51,7 +53,7 @@ public static class SceneData
         CUR_PLATFORM = isp = market = availMem = totalMem = single_port = single_chatPort = 0;
         isPackageAll = false;
         _channelID = macAddress = systemVersion = phoneModel = single_server = single_chatServer = null;
-        netState = SDKInfo.NET_WIFT;
+        netState = SceneData.Wifi;
         userID = "p03";
         serverRootPath = center_server = cdn_server = upload_server = sId = "";
         (time, flag, sign, paltform, channel) = ("1234214", "hi", "test", "test", "test");

@@ -35,5 +35,5 @@ public sealed class SDKLogo : Component
         view.SetSize(size.X, size.Y);
     }
 
-    static void ToAutoUpdate() => Scenes.Load(BootScenes.Update);
+    static void ToAutoUpdate() => Scenes.Load(SceneData.Update);
 }
