@@ -132,7 +132,4 @@ public sealed class GameLoader : Component
 
     /// <summary>Play is over, however far it has come: nothing goes on behind the dialog that tells why.</summary>
     internal void End() => _state = State.Ended;
-
-    /// <summary>Stops all that runs by itself, before a logout.</summary>
-    public static void preDestroy() => GameState.Stop();
 }

@@ -103,8 +103,6 @@ public sealed class MapData
     /// <summary>The area of a cell, 0 to 15; -1 outside the grid.</summary>
     public int getAreaFlag(int px, int py) => getFlag(px, py) >> 4;
 
-    public bool triangleisWalk(float x, float y) => nav.FindClosestCell(new(x, y)) != null;
-
     /// <summary>The side through which a straight walk leaves the triangle under it: a wall if it meets one, else the
     /// crossed side nearest to the start; null when it stays inside.</summary>
     public Line2D? CollideLine(Vector2 source, Vector2 target)

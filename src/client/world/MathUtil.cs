@@ -11,15 +11,6 @@ public static class MathUtil
 
     public static double getRadiansByXY(double x1, double y1, double x2, double y2) => Math.Atan2(y2 - y1, x2 - x1);
 
-    public static double getDistanceByTwoPoint(Vector2 p1, Vector2 p2) => Vector2.Distance(p1, p2);
-
-    /// <summary>The way from one point to another, turned a quarter to the left, of length 1.</summary>
-    public static Vector2 getLineNormal(Vector2 p1, Vector2 p2)
-    {
-        var angle = Math.Atan2(-(p2.Y - p1.Y), p2.X - p1.X);
-        return new((float)Math.Sin(angle), (float)Math.Cos(angle));
-    }
-
     /// <summary>The point a distance away in a direction of whole degrees.</summary>
     internal static Vector2 Around(Vector2 centre, int degrees, double distance)
     {

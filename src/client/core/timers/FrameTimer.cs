@@ -50,8 +50,6 @@ public sealed class FrameTimer
             if (_byCallback.Remove(callback, out var item)) item.IsLive = false;
     }
 
-    public void removeCallback(Action callback) => remove(callback);
-
     public void remove(int key)
     {
         lock (_lock)

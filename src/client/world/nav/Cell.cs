@@ -43,8 +43,6 @@ public sealed class Cell
     internal bool IsOpen;
     internal Cell? Next;
 
-    public Vector2 GetVector(int corner) => corner switch { 0 => _a, 1 => _b, 2 => _c, _ => default };
-
     public Line2D GetSide(int side) => side switch { 0 => new(_a, _b), 1 => new(_b, _c), _ => new(_c, _a) };
 
     /// <summary>Points on a side, and a little beyond it, count as inside.</summary>
