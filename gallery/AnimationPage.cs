@@ -21,7 +21,6 @@ sealed class AnimationPage : GalleryPage
         Animator _animator = null!;
 
         public int Hits { get; private set; }
-        public int Ends { get; private set; }
 
         protected override void OnCreated()
         {
@@ -41,10 +40,9 @@ sealed class AnimationPage : GalleryPage
             _sparks.Node.Active = true;
         }
 
-        public void OnExitAnimation()
+        protected override void OnFrame()
         {
-            Ends++;
-            _animator.Action = 0;
+            if (_animator is { Action: Blow, NormalizedTime: >= 1 }) _animator.Action = 0;
         }
 
         protected override void OnImmediate()
