@@ -29,13 +29,15 @@ sealed class CreaturesPage : GalleryPage
     };
 
     static void Walk(long id, params Vector2[] way) =>
-        LoneConnection.Receive(new Proto80400105 { mover_id = id, step_list = [.. way.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })] });
+        LoneConnection.Receive(new Proto80400105 { mover_id = id,
+            step_list = [.. way.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })] });
 
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var here = GlobalVar.player!.currentPoint;
-        LoneConnection.Receive(new Proto80400111 { ai_list = [.. Enumerable.Range(0, 3).Select(i => Monster(Others + i, i == 0 ? Reedling : Fox, here + new Vector2(i * 2 - 5, 3)))] });
+        LoneConnection.Receive(new Proto80400111
+            { ai_list = [.. Enumerable.Range(0, 3).Select(i => Monster(Others + i, i == 0 ? Reedling : Fox, here + new Vector2(i * 2 - 5, 3)))] });
         LoneConnection.Receive(new Proto80400102
         {
             player_list =
@@ -45,7 +47,8 @@ sealed class CreaturesPage : GalleryPage
                 Player(Others + 12, "沈子安", 1, here + new Vector2(-3, -1), new() { shenbin = 1101, mount = 1, is_horse = 1 }),
             ],
         });
-        yield return hand.Until(static () => ThingUtil.instance.getAllThings().Values.Count(static thing => thing.loadState == Thing.Loaded && thing is not NpcPlayer) == 6, "everybody has a body", 20);
+        yield return hand.Until(static () => ThingUtil.instance.getAllThings().Values.Count(static thing => thing.loadState == Thing.Loaded
+            && thing is not NpcPlayer) == 6, "everybody has a body", 20);
         yield return 1f;
         yield return hand.Picture("creatures");
         ThingUtil.instance.Select(ThingUtil.instance.getThingById(Others + 2));

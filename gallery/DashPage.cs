@@ -67,7 +67,8 @@ sealed class DashPage : GalleryPage
             _time += Clock.Step;
             var run = (int)(_time / Seconds);
             var share = _time / Seconds - run;
-            Runner.gRoot.SetLocal(new((run % 2 == 0 ? share * 2 - 1 : 1 - share * 2) * Reach, 0, 0), Angles.FromEuler(new(0, run % 2 == 0 ? 90 : -90, 0)), Vector3.One);
+            Runner.gRoot.SetLocal(new((run % 2 == 0 ? share * 2 - 1 : 1 - share * 2) * Reach, 0, 0), Angles.FromEuler(new(0, run % 2 == 0 ? 90 : -90, 0)),
+                Vector3.One);
             if (run != before) ShakeUtil.beginShake(0.25f, 0.12f, 0);
         }
     }
@@ -75,7 +76,8 @@ sealed class DashPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(() => _dash.Runner != null, "the runner is there", 60);
-        yield return hand.Until(static () => Scenes.AllRoots().Count(static root => root is { Name: "after-image", Active: true }) > 1, "after-images stay behind");
+        yield return hand.Until(static () => Scenes.AllRoots().Count(static root => root is { Name: "after-image", Active: true }) > 1,
+            "after-images stay behind");
         yield return hand.Picture("dash");
         yield return hand.Until(() => _dash.Cooled > 0, "the cooldown ends and begins anew");
     }

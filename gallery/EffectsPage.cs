@@ -44,13 +44,15 @@ sealed class EffectsPage : GalleryPage
         Petals();
 
         var flies = Add("fireflies", new(0, 1.1f, 4), true, Colors(0xD8FF8000, 0xD8FF80FF, 0x80FF6060, 0xD8FF80FF, 0x80FF6000));
-        (flies.Rate, flies.Life, flies.Speed, flies.Size, flies.Shape, flies.Extent, flies.Spread) = (9, new(3, 6), new(0.1f, 0.35f), new(0.06f, 0.1f), EmitterShape.Box, new(12, 1.8f, 6), 180);
+        (flies.Rate, flies.Life, flies.Speed, flies.Size, flies.Shape, flies.Extent, flies.Spread) = (9, new(3, 6), new(0.1f, 0.35f), new(0.06f, 0.1f),
+            EmitterShape.Box, new(12, 1.8f, 6), 180);
 
         var spark = new Node("spark");
         spark.Add<Spark>();
         spark.Add(new Trail { Time = 0.7f, StartWidth = 0.2f, Colors = Colors(0xBFF4FFE0, 0x59A8FF90, 0x4050FF00) });
         spark.Add(new PointLight { Color = new(0.5f, 0.8f, 1), Range = 3.5f, Intensity = 1.6f });
-        spark.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(1e9f), IsLooped = false, Speed = default, Size = new(0.5f), IsAttached = true, Colors = Colors(0xC8F0FFFF) });
+        spark.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(1e9f), IsLooped = false, Speed = default, Size = new(0.5f), IsAttached = true,
+            Colors = Colors(0xC8F0FFFF) });
 
         new Node("camera") { LocalPosition = new(0, 3.4f, -6.2f), LocalEuler = new(20, 0, 0) }.Add<Camera>();
     }
@@ -69,7 +71,8 @@ sealed class EffectsPage : GalleryPage
         for (var i = 0; i < 11; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 11);
-            stones.Turned(at + new Vector3(cos * 0.75f, -0.03f, sin * 0.75f), 0x77736B, 6, (0, 0.15f), (0.1f + stones.Vary(0.02f), 0.13f), (0.17f + stones.Vary(0.03f), 0));
+            stones.Turned(at + new Vector3(cos * 0.75f, -0.03f, sin * 0.75f), 0x77736B, 6, (0, 0.15f), (0.1f + stones.Vary(0.02f), 0.13f),
+                (0.17f + stones.Vary(0.03f), 0));
         }
         stones.Show("stones");
 
@@ -77,9 +80,11 @@ sealed class EffectsPage : GalleryPage
         (flames.Rate, flames.Life, flames.Speed, flames.Size, flames.EndSize) = (58, new(0.6f, 1.2f), new(0.9f, 1.8f), new(0.4f, 0.75f), 0.2f);
         (flames.Shape, flames.Extent, flames.Spread, flames.Spin) = (EmitterShape.Box, new(0.4f, 0.05f, 0.4f), 9, 60);
         var smoke = Add("smoke", at + new Vector3(0, 1.2f, 0), false, Colors(0x5A556000, 0x6A667048, 0x7A788400));
-        (smoke.Rate, smoke.Life, smoke.Speed, smoke.Size, smoke.EndSize, smoke.Spin, smoke.Spread) = (7, new(2.5f, 4), new(0.6f, 0.9f), new(0.5f, 0.8f), 3, 20, 12);
+        (smoke.Rate, smoke.Life, smoke.Speed, smoke.Size, smoke.EndSize, smoke.Spin, smoke.Spread) = (7, new(2.5f, 4), new(0.6f, 0.9f),
+            new(0.5f, 0.8f), 3, 20, 12);
         var embers = Add("embers", at + new Vector3(0, 0.3f, 0), true, Colors(0xFFE090FF, 0xFF8030FF, 0xFF400000));
-        (embers.Rate, embers.Life, embers.Speed, embers.Size, embers.Gravity, embers.Spread, embers.Stretch) = (14, new(0.8f, 2), new(1, 2.4f), new(0.025f, 0.05f), -0.3f, 24, 0.6f);
+        (embers.Rate, embers.Life, embers.Speed, embers.Size, embers.Gravity, embers.Spread, embers.Stretch) = (14, new(0.8f, 2), new(1, 2.4f),
+            new(0.025f, 0.05f), -0.3f, 24, 0.6f);
         new Node("firelight") { LocalPosition = at + new Vector3(0, 0.9f, 0) }.Add(new PointLight { Range = 8, Intensity = 3.2f, Flicker = 0.22f });
     }
 
@@ -91,7 +96,8 @@ sealed class EffectsPage : GalleryPage
         var ring = new Node("aura", envoy) { LocalPosition = new(0, 0.05f, 0) };
         ring.Add(new Particles
         {
-            Rate = 46, Life = new(0.7f, 1.3f), Speed = new(0.5f, 1.2f), Size = new(0.07f, 0.16f), EndSize = 0.2f, Spread = 4, Shape = EmitterShape.Ring, Extent = new(0.55f),
+            Rate = 46, Life = new(0.7f, 1.3f), Speed = new(0.5f, 1.2f), Size = new(0.07f, 0.16f), EndSize = 0.2f, Spread = 4, Shape = EmitterShape.Ring,
+            Extent = new(0.55f),
             IsAttached = true, Colors = Colors(0x60FFC800, 0x60FFC8E0, 0x30A0FF00), Stretch = 1.2f,
         });
         new Node("glow", envoy) { LocalPosition = new(0, 0.6f, 0) }.Add(new PointLight { Color = new(0.4f, 1, 0.8f), Range = 3, Intensity = 1 });

@@ -33,15 +33,19 @@ sealed class InterfacePage : GalleryPage
         Tell(new Proto81407001 { player_property = new() { force = 340, attrs = { new() { type = 1, value = 2100 } } } });
         Tell(new Proto81407003 { exp = 18900 });
         Tell(new Proto81407000 { copper = 2380, diamond = 50, honor = 12 });
-        Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill, level = 1 })] });
+        Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill,
+            level = 1 })] });
         (int Item, int Amount, int Color)[] piles =
         [
-            (1101001, 1, 1), (1101003, 1, 2), (1101006, 1, 3), (1102001, 5, 1), (1102002, 2, 2), (1103001, 24, 1), (1103002, 7, 2), (1104001, 3, 4), (1104003, 3, 3),
+            (1101001, 1, 1), (1101003, 1, 2), (1101006, 1, 3), (1102001, 5, 1), (1102002, 2, 2), (1103001, 24, 1), (1103002, 7, 2), (1104001, 3, 4),
+            (1104003, 3, 3),
         ];
-        Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item, amount = pile.Amount, color = pile.Color })] });
+        Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item,
+            amount = pile.Amount, color = pile.Color })] });
         (int Channel, string Name, string Text)[] talk =
         [
-            (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"), (1, "渡口阿九", "[url=flyTo,10002,58,29,0,0,False]蘆葦那邊[/url]有霧狐 /09 快來"), (1, "青禾", "/01/05 我也去，順便把昨天欠你的兩盞河燈一起帶過去，你先占個好位子 /00 等我"),
+            (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"),
+            (1, "渡口阿九", "[url=flyTo,10002,58,29,0,0,False]蘆葦那邊[/url]有霧狐 /09 快來"), (1, "青禾", "/01/05 我也去，順便把昨天欠你的兩盞河燈一起帶過去，你先占個好位子 /00 等我"),
         ];
         foreach (var (channel, name, text) in talk) Tell(new Proto80200001 { chat_type = channel, name = name, msg = text });
     }

@@ -20,7 +20,8 @@ sealed class LightPage : GalleryPage
         House(new(-4.6f, 0, 5.5f), 12);
         House(new(1.2f, 0, 9.5f), -9);
         House(new(7.4f, 0, 7.2f), 24);
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8.5f, 3), (4.2f, 5.5f), (-1.6f, 12.5f), (10.8f, 10.5f), (-9.5f, 11), (5.5f, 16), (-5, 19)]) Tree(new(x, 0, z));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-8.5f, 3), (4.2f, 5.5f), (-1.6f, 12.5f), (10.8f, 10.5f), (-9.5f, 11), (5.5f, 16), (-5, 19)])
+            Tree(new(x, 0, z));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-2.2f, 3.2f), (2.6f, 2.9f), (6.4f, 3.4f), (-6.9f, 2.8f)]) Lantern(new(x, 0, z));
         Reeds();
         var camera = new Node("camera") { LocalPosition = new(0, 8.5f, -10.3f + 4), LocalEuler = new(35, 0, 0) };
@@ -72,7 +73,8 @@ sealed class LightPage : GalleryPage
                 var at = new Vector3(i - size / 2, -0.18f, j * 0.3f - 14);
                 var deep = Math.Clamp((-0.18f - Height(at.X, at.Z)) / 1.2f, 0, 1);
                 var color = Vector4.Lerp(Sheet.Color(0x5FA79B), Sheet.Color(0x2B5F6B), deep) with { W = 0.45f + 0.5f * deep };
-                vertices.Add(new() { Position = at, Uv = new((-0.18f - Height(at.X, at.Z)) / 0.8f, 0), Normal = Vertex.PackNormal(Vector3.UnitY), Color = Vertex.PackColor(color) });
+                vertices.Add(new() { Position = at, Uv = new((-0.18f - Height(at.X, at.Z)) / 0.8f, 0), Normal = Vertex.PackNormal(Vector3.UnitY),
+                    Color = Vertex.PackColor(color) });
                 if (i == size || j == size) continue;
                 var a = j * (size + 1) + i;
                 indices.AddRange([a, a + size + 1, a + 1, a + 1, a + size + 1, a + size + 2]);
@@ -131,7 +133,8 @@ sealed class LightPage : GalleryPage
         node.LocalEuler = new(trunk.Vary(4), at.X * 70, at.Z % 5);
         node.LocalScale = new(1 + at.X % 1 * 0.2f);
         var crown = new Sketch();
-        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0, 2, 0, 1.15f), (0.75f, 1.8f, 0.3f, 0.8f), (-0.7f, 2.1f, -0.2f, 0.85f), (0.1f, 2.9f, 0.1f, 0.8f)])
+        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0, 2, 0, 1.15f), (0.75f, 1.8f, 0.3f, 0.8f), (-0.7f, 2.1f, -0.2f, 0.85f),
+            (0.1f, 2.9f, 0.1f, 0.8f)])
             crown.Turned(new(x, y, z), 0x6F8350, 9, (-r * 0.5f, r * 0.1f), (-r * 0.35f, r * 0.75f), (0, r), (r * 0.45f, r * 0.8f), (r * 0.85f, r * 0.1f));
         var leaves = new Node("crown", node);
         leaves.Add(new MeshRenderer { Mesh = crown.ToMesh("crown"), Materials = [new("leaf", Surface.Find("leaf")!)] });
@@ -151,7 +154,8 @@ sealed class LightPage : GalleryPage
         lamp.Get<MeshRenderer>()!.CastsShadow = false;
         var light = new Node("light", node) { LocalPosition = new(0.42f, 1.4f, 0) };
         light.Add(new PointLight { Range = 5, Intensity = 1.4f, Flicker = 0.12f });
-        light.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(1e9f), Duration = 0, IsLooped = false, Speed = default, Size = new(1.6f), IsAttached = true, Colors = new(new Vector4(1, 0.6f, 0.25f, 0.28f)) });
+        light.Add(new Particles { Rate = 0, Burst = 1, Max = 1, Life = new(1e9f), Duration = 0, IsLooped = false, Speed = default, Size = new(1.6f),
+            IsAttached = true, Colors = new(new Vector4(1, 0.6f, 0.25f, 0.28f)) });
     }
 
     static void Reeds()
@@ -164,7 +168,8 @@ sealed class LightPage : GalleryPage
             if (MathF.Sin(x * 1.3f) < -0.2f) continue;
             var (foot, height) = (new Vector3(x, Height(x, z) - 0.05f, z), 0.55f + reeds.Vary(0.3f));
             var lean = new Vector3(reeds.Vary(0.12f), height, reeds.Vary(0.12f));
-            reeds.Face(Sheet.Color(0xA9A65A) * (0.8f + reeds.Vary(0.2f)), 0.4f, foot - new Vector3(0.025f, 0, 0), foot + lean, foot + new Vector3(0.025f, 0, 0));
+            reeds.Face(Sheet.Color(0xA9A65A) * (0.8f + reeds.Vary(0.2f)), 0.4f, foot - new Vector3(0.025f, 0, 0), foot + lean,
+                foot + new Vector3(0.025f, 0, 0));
         }
         reeds.Show("reeds", "leaf");
     }

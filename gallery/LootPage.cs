@@ -37,7 +37,8 @@ sealed class LootPage : GalleryPage
         var plant = role.currentPoint + new Vector2(1, -1);
         LoneConnection.Receive(new Proto80400111
         {
-            ai_list = [new() { ai_id = First + 10, ai_type = 11, ai_sort = Lantern, ai_blood = 1, max_blood = 1, scene_id = 10001, pixel_x = plant.X, pixel_y = plant.Y }],
+            ai_list = [new() { ai_id = First + 10, ai_type = 11, ai_sort = Lantern, ai_blood = 1, max_blood = 1, scene_id = 10001, pixel_x = plant.X,
+                pixel_y = plant.Y }],
         });
         yield return hand.Until(static () => ThingUtil.instance.getThingById(First + 10) is { loadState: Thing.Loaded }, "a lantern has stranded");
         role.startCollect(First + 10);

@@ -12,11 +12,13 @@ sealed class MapsPage : GalleryPage
         ("/maps/s10001/town.web", "town",
         [
             ("market", 50, 26), ("quay", 43, 32.5f), ("bridge", 49, 37), ("south quay west", 24, 31), ("south quay east", 74, 29.5f), ("east gate", 98, 28),
-            ("garden", 47, 8), ("north bridge", 49, 48), ("tea house", 40, 51), ("temple court", 65, 52), ("temple", 67, 63), ("bath house", 36, 64), ("north east", 88, 49),
+            ("garden", 47, 8), ("north bridge", 49, 48), ("tea house", 40, 51), ("temple court", 65, 52), ("temple", 67, 63), ("bath house", 36, 64),
+            ("north east", 88, 49),
         ]),
         ("/maps/s10002/marsh.web", "marsh",
         [
-            ("marsh gate", 9, 40), ("first clearing", 32, 40), ("planks", 43, 31), ("crab mud", 58, 27), ("lotus island", 58, 43), ("fox hill", 79, 49), ("north path", 48, 58), ("sunken way", 92, 43), ("sunken court", 104, 39),
+            ("marsh gate", 9, 40), ("first clearing", 32, 40), ("planks", 43, 31), ("crab mud", 58, 27), ("lotus island", 58, 43), ("fox hill", 79, 49),
+            ("north path", 48, 58), ("sunken way", 92, 43), ("sunken court", 104, 39),
         ]),
     ];
 

@@ -12,14 +12,16 @@ sealed class ModelsPage : GalleryPage
     static readonly Figure[] Figures =
     [
         new("/roles/u1.web", "99101", "weapon1"), new("/roles/u2.web", "98101", "weapon2"), new("/roles/u1.web", "99005"), new("/roles/u2.web", "98005"),
-        .. new[] { "ferryman", "smith", "innkeeper", "herbalist", "envoy", "guard", "child", "reedling", "mudcrab", "mistfox", "lampguard", "reedheart", "riverlantern" }.Select(name => new Figure($"/monster/{name}.web", name)),
+        .. new[] { "ferryman", "smith", "innkeeper", "herbalist", "envoy", "guard", "child", "reedling", "mudcrab", "mistfox", "lampguard", "reedheart",
+            "riverlantern" }.Select(name => new Figure($"/monster/{name}.web", name)),
         .. new[] { "ox", "12199", "mothwing", "firefly", "teapot" }.Select(name => new Figure($"/mounts/{name}.web", name)),
     ];
 
     // What the game looks up on a player's body.
     static readonly string[] Hooks =
     [
-        "root_renwu/mount_point001", "root/root_renwu", "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine", "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bone028", Hand,
+        "root_renwu/mount_point001", "root/root_renwu", "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine",
+        "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bone028", Hand,
     ];
     const string Hand = "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026";
 
@@ -58,8 +60,10 @@ sealed class ModelsPage : GalleryPage
         Look(9.6f, 0.9f, 24);
         (string Name, float X, float Z, float Turn)[] places =
         [
-            ("99101", -0.9f, -2.6f, 170), ("98101", 0.9f, -2.6f, 190), ("child", -2.6f, -2, 160), ("reedling", 2.6f, -2.2f, 200), ("herbalist", -4.1f, -0.6f, 155), ("envoy", -2.2f, 0.2f, 165), ("guard", 2.3f, 0.1f, 195),
-            ("mudcrab", 4.3f, -1, 215), ("smith", -4.4f, 2, 150), ("innkeeper", -1.9f, 2.4f, 170), ("lampguard", 0.6f, 3.2f, 184), ("ferryman", 3.4f, 2.2f, 200), ("mistfox", 5.4f, 1.4f, 220), ("riverlantern", 0, -0.5f, 0),
+            ("99101", -0.9f, -2.6f, 170), ("98101", 0.9f, -2.6f, 190), ("child", -2.6f, -2, 160), ("reedling", 2.6f, -2.2f, 200),
+            ("herbalist", -4.1f, -0.6f, 155), ("envoy", -2.2f, 0.2f, 165), ("guard", 2.3f, 0.1f, 195),
+            ("mudcrab", 4.3f, -1, 215), ("smith", -4.4f, 2, 150), ("innkeeper", -1.9f, 2.4f, 170), ("lampguard", 0.6f, 3.2f, 184),
+            ("ferryman", 3.4f, 2.2f, 200), ("mistfox", 5.4f, 1.4f, 220), ("riverlantern", 0, -0.5f, 0),
         ];
         foreach (var (name, x, z, turn) in places)
             if (Make(Figures.First(figure => figure.Name == name)) is { } body) (body.LocalPosition, body.LocalEuler) = (new(x, 0, z), new(0, turn, 0));
@@ -68,7 +72,8 @@ sealed class ModelsPage : GalleryPage
     Node? Make(Figure figure)
     {
         var body = Art.Bundle(figure.Bundle)?.Get<Template>(figure.Name)?.Instantiate(_stage);
-        if (body != null && figure.Weapon != null && body.Find(Hand) is { } hand) Art.Bundle($"/mounts/{figure.Weapon}.web")?.Get<Template>(figure.Weapon)?.Instantiate(hand);
+        if (body != null && figure.Weapon != null && body.Find(Hand) is { } hand)
+            Art.Bundle($"/mounts/{figure.Weapon}.web")?.Get<Template>(figure.Weapon)?.Instantiate(hand);
         return body;
     }
 
@@ -92,7 +97,8 @@ sealed class ModelsPage : GalleryPage
             hand.Check(_shown != null, figure.Name + " is in its bundle");
             if (_shown is not { } body || body.Get<Animator>() is not { } animator) continue;
             hand.Check(body.Find(Hooks[0]) != null, figure.Name + " has a place for its titles, or for its rider");
-            if (!figure.Bundle.StartsWith("/mounts/", StringComparison.Ordinal)) hand.Check(body.FindDeep("HC") != null, figure.Name + " has a place for its name");
+            if (!figure.Bundle.StartsWith("/mounts/", StringComparison.Ordinal))
+                hand.Check(body.FindDeep("HC") != null, figure.Name + " has a place for its name");
             if (figure.Bundle.StartsWith("/roles/", StringComparison.Ordinal))
                 foreach (var hook in Hooks) hand.Check(body.Find(hook) != null, $"{figure.Name} has {hook}");
             foreach (var state in animator.States)

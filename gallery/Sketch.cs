@@ -44,9 +44,11 @@ sealed class Sketch
         for (var i = 0; i < 4; i++)
         {
             var (a, b) = (way[i], way[(i + 1) % 4]);
-            Face(Sheet.Color(color), shade, foot + new Vector3(a.X, 0, a.Z), foot + new Vector3(a.X * top, y, a.Z * top), foot + new Vector3(b.X * top, y, b.Z * top), foot + new Vector3(b.X, 0, b.Z));
+            Face(Sheet.Color(color), shade, foot + new Vector3(a.X, 0, a.Z), foot + new Vector3(a.X * top, y, a.Z * top),
+                foot + new Vector3(b.X * top, y, b.Z * top), foot + new Vector3(b.X, 0, b.Z));
         }
-        Face(Sheet.Color(color), 0, foot + new Vector3(-x * top, y, -z * top), foot + new Vector3(-x * top, y, z * top), foot + new Vector3(x * top, y, z * top), foot + new Vector3(x * top, y, -z * top));
+        Face(Sheet.Color(color), 0, foot + new Vector3(-x * top, y, -z * top), foot + new Vector3(-x * top, y, z * top),
+            foot + new Vector3(x * top, y, z * top), foot + new Vector3(x * top, y, -z * top));
     }
 
     /// <summary>A round body between rings of (height, radius), such as a trunk, a crown or a jar.</summary>
@@ -74,7 +76,8 @@ sealed class Sketch
             {
                 var (at, side) = (new Vector3(x + (z & 1) * 0.5f, 0, z), 0.48f + floor.Vary(0.006f));
                 var color = Sheet.Color(0x9F988A) * (1 + floor.Vary(0.05f));
-                floor.Face(color, 0, at + new Vector3(-side, 0, -side), at + new Vector3(-side, 0, side), at + new Vector3(side, 0, side), at + new Vector3(side, 0, -side));
+                floor.Face(color, 0, at + new Vector3(-side, 0, -side), at + new Vector3(-side, 0, side), at + new Vector3(side, 0, side),
+                    at + new Vector3(side, 0, -side));
             }
         var node = floor.Show("courtyard");
         node.Layer = Physics.GroundLayer;

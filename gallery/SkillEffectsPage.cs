@@ -61,7 +61,9 @@ sealed class SkillEffectsPage : GalleryPage
             foreach (var column in (string[])["actionEffect", "targetEffect", "injuryEffect"])
                 foreach (var (step, effect) in List(column).Index())
                     if (!_deeds.Exists(deed => deed.Id == effect))
-                        _deeds.Add(Of(effect, who) with { Action = int.Parse(actions[step]), Seconds = float.Parse(seconds[step], System.Globalization.CultureInfo.InvariantCulture), Hit = column == "injuryEffect" ? null : hit });
+                        _deeds.Add(Of(effect, who) with { Action = int.Parse(actions[step]),
+                            Seconds = float.Parse(seconds[step], System.Globalization.CultureInfo.InvariantCulture), Hit = column == "injuryEffect"
+                            ? null : hit });
         }
         foreach (var id in JsonUtil.getKeys(tables.getMiniJson("t_template_effect")))
             if (!_deeds.Exists(deed => deed.Id == id)) _deeds.Add(Of(id, "u1") with { Group = "Others" });
@@ -76,7 +78,8 @@ sealed class SkillEffectsPage : GalleryPage
 
     // ---- playing
 
-    static Vector3 Floor(Vector2 at) => Physics.Raycast(new(new(at.X, 20, at.Y), -Vector3.UnitY), 50, Physics.GroundMask, out var hit) ? hit.Point : new(at.X, 0, at.Y);
+    static Vector3 Floor(Vector2 at) => Physics.Raycast(new(new(at.X, 20, at.Y), -Vector3.UnitY), 50, Physics.GroundMask, out var hit)
+        ? hit.Point : new(at.X, 0, at.Y);
 
     IEnumerator Play(Deed deed)
     {
@@ -109,7 +112,8 @@ sealed class SkillEffectsPage : GalleryPage
         yield return hand.Until(() => _deeds.Count > 0, "the tables are there", 60);
         _stage.IsBare = true;
         foreach (var deed in _deeds) EffectManager.prepare(deed.Id);
-        yield return hand.Until(() => _deeds.TrueForAll(static deed => LoadManager.getInstance().asset_map.ContainsKey($"/effects/fight/{deed.Id}.web")), "every effect has a model", 60);
+        yield return hand.Until(() => _deeds.TrueForAll(static deed => LoadManager.getInstance().asset_map.ContainsKey($"/effects/fight/{deed.Id}.web")),
+            "every effect has a model", 60);
         foreach (var id in (string[])["slash1", "sword_dance", "guard_slam", "levelUP"])
         {
             _stage.Run(Play(_deeds.Find(deed => deed.Id == id)!));

@@ -26,7 +26,8 @@ sealed class ListBenchmark : IBenchmark
             (_name.Depth, _price.Depth) = (2, 2);
         }
 
-        protected override void setData(object? value) => (_name.Text, _price.Text) = ($"河燈 {value}", ((int)value! * 12).ToString(CultureInfo.InvariantCulture));
+        protected override void setData(object? value) =>
+            (_name.Text, _price.Text) = ($"河燈 {value}", ((int)value! * 12).ToString(CultureInfo.InvariantCulture));
     }
 
     sealed class Shop : Window
@@ -53,7 +54,8 @@ sealed class ListBenchmark : IBenchmark
     public IEnumerable<Figure> Run()
     {
         var home = Directory.CreateTempSubdirectory("lanternway-bench").FullName;
-        new Publisher(new() { Out = home, PackageAll = true, Take = static recipe => recipe.Path.StartsWith("/uiatlas/", StringComparison.Ordinal) || recipe.Path.Contains("roleWindow") || recipe.Path.Contains("font") }).Publish();
+        new Publisher(new() { Out = home, PackageAll = true, Take = static recipe => recipe.Path.StartsWith("/uiatlas/", StringComparison.Ordinal)
+            || recipe.Path.Contains("roleWindow") || recipe.Path.Contains("font") }).Publish();
         GameState.Reset();
         Log.Output = null;
         (App.DataPath, App.PersistentPath) = (home, Path.Combine(home, "player"));
@@ -96,7 +98,8 @@ sealed class ListBenchmark : IBenchmark
             var root = UIRoot.Make();
             _ = new Node("window", root.Node);
             _view = new(UICamera.Main!.Camera);
-            MyUISettings.atlas1 = Bundle.Open(File.ReadAllBytes(App.DataPath + "/StreamingAssets/wqResources/uiatlas/iconantlas1.web"), "atlas")!.Get<Atlas>("iconantlas1");
+            MyUISettings.atlas1 = Bundle.Open(File.ReadAllBytes(App.DataPath + "/StreamingAssets/wqResources/uiatlas/iconantlas1.web"),
+                "atlas")!.Get<Atlas>("iconantlas1");
             ModuleConfig.instance.moduleDic["SHOP"] = typeof(Shop);
             Frame();
         }

@@ -103,7 +103,8 @@ public sealed class CreatureBenchmark : IBenchmark
     }
 
     static void Add(int id) => ThingUtil.instance.addNewObj(id % 2 == 0
-        ? new MonsterData { roleId = id, srcCid = "mistfox", modelSrc = "mistfox", kind = AnKind.MONSTER, category = AnCategory.MONSTER, hp = 10, maxHp = 10, spd = 3, px = id % 20, py = 5 }
+        ? new MonsterData { roleId = id, srcCid = "mistfox", modelSrc = "mistfox", kind = AnKind.MONSTER, category = AnCategory.MONSTER, hp = 10, maxHp = 10,
+            spd = 3, px = id % 20, py = 5 }
         : new UsData
         {
             roleId = id, nickname = "燈兒", kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1 + id / 2 % 2,

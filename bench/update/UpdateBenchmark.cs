@@ -22,7 +22,8 @@ public sealed class UpdateBenchmark : IBenchmark
     public IEnumerable<Figure> Run()
     {
         var (data, user, output) = (App.DataPath, App.PersistentPath, Log.Output);
-        var realm = RealmServer.Start(new() { Published = _folder, Data = _folder + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0 }).GetAwaiter().GetResult();
+        var realm = RealmServer.Start(new() { Published = _folder, Data = _folder + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0 })
+            .GetAwaiter().GetResult();
         try
         {
             (App.DataPath, Log.Output) = (_folder, null);
@@ -107,7 +108,8 @@ public sealed class UpdateBenchmark : IBenchmark
     {
         var target = Directory.CreateTempSubdirectory("lanternway-").FullName;
         var watch = Stopwatch.StartNew();
-        using (var curl = Process.Start("curl", ["--silent", "--fail", "--output-dir", target, "--remote-name-all", $"http://127.0.0.1:{port}/practice/wqResources/[0-{files - 1}]"])) curl.WaitForExit();
+        using (var curl = Process.Start("curl", ["--silent", "--fail", "--output-dir", target, "--remote-name-all",
+            $"http://127.0.0.1:{port}/practice/wqResources/[0-{files - 1}]"])) curl.WaitForExit();
         var time = watch.Elapsed.TotalMilliseconds;
         if (Directory.GetFiles(target).Length != files) throw new IOException("curl didn't get the files");
         Directory.Delete(target, recursive: true);

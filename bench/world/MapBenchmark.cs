@@ -26,7 +26,8 @@ sealed class MapBenchmark : IBenchmark
             ConnectionManager.setManager(LoneRole.InTown);
             GameScene.Load();
             yield return new("into the world", UntilShown(), "ms", "aim", 3000);
-            PlayerData.getInstance().parsePlayerData(new Proto80400101 { role_id = 1, scene_id = Marsh, pixel_x = 30, pixel_y = 30, career = 101, speed = 500 }.Serialize());
+            PlayerData.getInstance().parsePlayerData(new Proto80400101 { role_id = 1, scene_id = Marsh, pixel_x = 30, pixel_y = 30, career = 101,
+                speed = 500 }.Serialize());
             GlobalVar.gameWorld!.changeScene(Marsh, false);
             yield return new("from map to map", UntilShown(), "ms", "aim", 1000);
         }

@@ -30,7 +30,8 @@ sealed class PathBenchmark : IBenchmark
         var times = Measure.Nanoseconds(() => mesh.FindPath(start, end), () => textbook.Find(start, end));
         yield return new(name, times[0] / 1000, "µs", "textbook", times[1] / 1000);
         yield return new(name, times[0] / 1000, "µs", "aim", Aim);
-        yield return new(name + ", garbage", Measure.AllocatedBytes(() => mesh.FindPath(start, end)), "B", "textbook", Measure.AllocatedBytes(() => textbook.Find(start, end)));
+        yield return new(name + ", garbage", Measure.AllocatedBytes(() => mesh.FindPath(start, end)), "B", "textbook",
+            Measure.AllocatedBytes(() => textbook.Find(start, end)));
     }
 
     /// <summary>An open field of squares with some pillars, each square cut in two.</summary>

@@ -20,7 +20,8 @@ public sealed class PictureBenchmark : IBenchmark
         foreach (var shadows in (ShadowQuality[])[ShadowQuality.Soft, ShadowQuality.Off])
         {
             Quality.Shadows = shadows;
-            yield return new($"frame, shadows {shadows.ToString().ToLowerInvariant()}", Measure.Nanoseconds(Frame) / 1e6, "ms", "a game's step of", FrameBudget);
+            yield return new($"frame, shadows {shadows.ToString().ToLowerInvariant()}", Measure.Nanoseconds(Frame) / 1e6, "ms",
+                "a game's step of", FrameBudget);
         }
         yield return new("garbage of a frame", Measure.AllocatedBytes(Frame, 60), "bytes", "at most", 0);
         Loop.Reset();

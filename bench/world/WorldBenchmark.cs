@@ -89,7 +89,8 @@ public sealed class WorldBenchmark : IBenchmark
         readonly Vector4[] _palette = new Vector4[Bones * 3];
         readonly float[] _times = [.. Enumerable.Range(0, Creatures).Select(static i => i / (float)Creatures)];
         readonly Pose[] _groups = [.. Enumerable.Range(0, Groups).Select(static i => new Pose(new(i, 0, 0), Quaternion.Identity, Vector3.One))];
-        readonly Pose[] _nodes = [.. Enumerable.Range(1, GroupSize - 1).Select(static i => new Pose(new(0, i, 0), Angles.FromEuler(new(0, i * 30, 0)), Vector3.One))];
+        readonly Pose[] _nodes = [.. Enumerable.Range(1, GroupSize - 1)
+            .Select(static i => new Pose(new(0, i, 0), Angles.FromEuler(new(0, i * 30, 0)), Vector3.One))];
         int _frame;
 
         public void Frame()

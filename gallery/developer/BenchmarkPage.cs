@@ -61,7 +61,8 @@ sealed class BenchmarkPage : GalleryPage
         for (var i = 0; i < 5; i++)
         {
             yield return hand.Click(new Vector2(Left + 60, Display.Height - 35 - 60 * i));
-            hand.Check(starter.Benchmark!.Last is { Game: > 0, Scripts: > 0 } last && last.Name == (i == 0 ? "Test" : $"Test{i + 1}"), $"button {i + 1} measures its work");
+            hand.Check(starter.Benchmark!.Last is { Game: > 0, Scripts: > 0 } last && last.Name == (i == 0 ? "Test" : $"Test{i + 1}"),
+                $"button {i + 1} measures its work");
         }
         yield return hand.Picture("benchmark");
     }

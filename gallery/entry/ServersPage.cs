@@ -57,6 +57,7 @@ sealed class ServersPage : GalleryPage
         yield return hand.Click(Scenes.Find("zone1")!);
         yield return 0.2f;
         yield return hand.Picture("oldest");
-        hand.Check(servers.Chosen?.Id == "1" && System.Numerics.Vector2.Distance(place, Hand.PlaceOf(Scenes.Find("zone1")!)) < 2, "the zones stay where they were pulled");
+        hand.Check(servers.Chosen?.Id == "1" && System.Numerics.Vector2.Distance(place, Hand.PlaceOf(Scenes.Find("zone1")!)) < 2,
+            "the zones stay where they were pulled");
     }
 }

@@ -57,7 +57,8 @@ sealed class LabelsPage : GalleryPage
         Next("陰影 Shadow", 24, LabelEffect.Shadow, 1.5f);
         Next("描邊 Outline", 24, LabelEffect.Outline, 1.5f).EffectColor = Sheet.Color(0x4A1A14);
         var gold = Next("金字漸層", 36, LabelEffect.Outline8, 2.5f);
-        (gold.HasGradient, gold.GradientTop, gold.GradientBottom, gold.EffectColor) = (true, Sheet.Color(0xFFF6D0), Sheet.Color(0xF0A030), Sheet.Color(0x4A2A10));
+        (gold.HasGradient, gold.GradientTop, gold.GradientBottom, gold.EffectColor) = (true, Sheet.Color(0xFFF6D0), Sheet.Color(0xF0A030),
+            Sheet.Color(0x4A2A10));
         Next("得到 [5FD0A8]翡翠腰牌[-] 與 [F0A0FF][b]星紋劍[/b][-]", 22, LabelEffect.Outline8, 1.5f);
     }
 

@@ -38,7 +38,8 @@ sealed class ListsPage : GalleryPage
         var place = new Node(name + " place", parent ?? stage.Window) { LocalPosition = new(x, y, 0) };
         var node = new Node(name, place);
         var panel = node.Add<Panel>();
-        (panel.Depth, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (parent == null ? 5 : 6, true, new(0, 0, width, height), isVertical ? new(1, 16) : new(16, 1));
+        (panel.Depth, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (parent == null ? 5 : 6, true, new(0, 0, width, height), isVertical
+            ? new(1, 16) : new(16, 1));
         var drag = node.Add<DragPanel>();
         (drag.Scale, drag.WheelFactor) = isVertical ? (Vector2.UnitY, 2) : (Vector2.UnitX, -2);
         return drag;

@@ -33,7 +33,8 @@ sealed class WorldLabelsPage : GalleryPage
         (person.LocalPosition, person.LocalEuler) = (place, new(0, 180 + place.X * 12, 0));
         var label = new Label
         {
-            Text = name, FontSize = 24, Color = Sheet.Color(color), Pivot = Pivot.Bottom, Effect = LabelEffect.Outline, EffectDistance = new(1.5f), Alignment = TextAlignment.Center,
+            Text = name, FontSize = 24, Color = Sheet.Color(color), Pivot = Pivot.Bottom, Effect = LabelEffect.Outline, EffectDistance = new(1.5f),
+            Alignment = TextAlignment.Center,
         };
         if (Font.Load("font/yuanti_font") is { } font) label.Font = font;
         new Node("name", person) { LocalPosition = new(0, 1.95f, 0), LocalScale = new(0.01f), Rotation = eye.Rotation }.Add(label);

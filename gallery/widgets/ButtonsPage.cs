@@ -34,7 +34,8 @@ sealed class ButtonsPage : GalleryPage
         WidgetStage.Caption(board, "長文字", -425, -232);
 
         var x2 = -90;
-        foreach (var (sprite, name) in new[] { ("closeBtn", "close"), ("closeBtn2", "close2"), ("slan_+", "plus"), ("slan_-", "minus"), ("slan_max", "max"), ("lamp1", "lantern") })
+        foreach (var (sprite, name) in new[] { ("closeBtn", "close"), ("closeBtn2", "close2"), ("slan_+", "plus"), ("slan_-", "minus"), ("slan_max", "max"),
+            ("lamp1", "lantern") })
         {
             var simple = UICreate.createSimpleButton(board, sprite, x2, -180);
             simple.addClickFuntion(_ => _pressed.Add(name));

@@ -26,7 +26,8 @@ sealed class DialogPage : GalleryPage
         yield return hand.Click(Scenes.Find("Button1")!);
         hand.Check(_answers == 1 && !TipDialog.IsOpen(), "the button answers and closes the dialog");
 
-        TipDialog.Show(Lang.getValue(10018).Replace("{1}", "4G").Replace("{2}", "128"), () => _answers++, () => _answers += 10, Lang.getValue(10005), Lang.getValue(10006));
+        TipDialog.Show(Lang.getValue(10018).Replace("{1}", "4G").Replace("{2}", "128"), () => _answers++, () => _answers += 10, Lang.getValue(10005),
+            Lang.getValue(10006));
         yield return 0.2f;
         yield return hand.Picture("two-buttons");
         yield return hand.Click(Scenes.Find("Button2")!);

@@ -90,7 +90,8 @@ sealed class PagesPage : GalleryPage
         yield return 0.8f;
         yield return hand.Drag(middle, middle - new Vector2(90, 0), 0.2f);
         yield return 0.8f;
-        hand.Check(_pages.currentPageNow == 3 && MathF.Abs(_pages.myDragScrollList!.LocalPosition.X + 2 * Cell * Columns) < 1, "behind the last page there is none");
+        hand.Check(_pages.currentPageNow == 3 && MathF.Abs(_pages.myDragScrollList!.LocalPosition.X + 2 * Cell * Columns) < 1,
+            "behind the last page there is none");
         yield return hand.Picture("last-page");
 
         var strip = Hand.PlaceOf(_picker.content) + new Vector2(300, -90);

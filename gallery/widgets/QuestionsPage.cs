@@ -39,7 +39,8 @@ sealed class QuestionsPage : GalleryPage
         ("知道了", new() { type = TipsData.OK, okStr = "知道了", des = "渡口的燈籠全都亮了。今晚的燈會從戌時開始，持續到子時；期間擊敗霧狐，有機會獲得額外的燈芯。", onOkClick = _ => _answer += "seen " }),
         ("船規", new()
         {
-            okStr = "上船", cancelStr = "再想想", chkStr = "今日不再提示", showCheckBox = true, tipsStr = "船資：五文", des = string.Join('\n', Enumerable.Repeat("霧起的夜裡，渡船只在燈籠亮著的時候開。請抓緊船舷，別伸手撈燈。", 8)),
+            okStr = "上船", cancelStr = "再想想", chkStr = "今日不再提示", showCheckBox = true, tipsStr = "船資：五文",
+            des = string.Join('\n', Enumerable.Repeat("霧起的夜裡，渡船只在燈籠亮著的時候開。請抓緊船舷，別伸手撈燈。", 8)),
         }),
     ];
 

@@ -35,7 +35,8 @@ sealed class ScrollPage : GalleryPage
 
     void Fill()
     {
-        var text = new Label { Text = string.Join("\n\n", Notices), FontSize = 20, Color = FontConfig.getColor("#F4E6C6"), Spacing = new(0, 8), Overflow = LabelOverflow.ResizeHeight, Pivot = Pivot.TopLeft };
+        var text = new Label { Text = string.Join("\n\n", Notices), FontSize = 20, Color = FontConfig.getColor("#F4E6C6"), Spacing = new(0, 8),
+            Overflow = LabelOverflow.ResizeHeight, Pivot = Pivot.TopLeft };
         if (MyUISettings.HeitiFont is { } font) text.Font = font;
         text.Width = 548;
         new Node("text", _container.content!.Node).Add(text);

@@ -57,7 +57,8 @@ sealed class TabsPage : GalleryPage
 
         (string Caption, Action<TabButton> Set)[] states =
         [
-            ("未選", static _ => { }), ("選中", static tab => tab.Selected = true), ("停用", static tab => tab.enable = false), ("變灰", static tab => tab.SetButtonGray(true)),
+            ("未選", static _ => { }), ("選中", static tab => tab.Selected = true), ("停用", static tab => tab.enable = false),
+            ("變灰", static tab => tab.SetButtonGray(true)),
         ];
         for (var i = 0; i < states.Length; i++)
         {
@@ -70,7 +71,8 @@ sealed class TabsPage : GalleryPage
         var dots = RedTipsConfig.getInstance();
         dots.add("pack_new", 0, "pack", null);
         dots.setState("mail_new", 1);
-        _list = new(board, new List<TabVO> { new("pack_new", "行囊", "red_Dot"), new("mail_new", "信件", "red_Dot"), new("skill_up", "武學", "red_Dot"), new("none", "河燈祭", "red_Dot") }, ButtonList.RIGHT_SIDE, 96, 0, 0);
+        _list = new(board, new List<TabVO> { new("pack_new", "行囊", "red_Dot"), new("mail_new", "信件", "red_Dot"), new("skill_up", "武學", "red_Dot"),
+            new("none", "河燈祭", "red_Dot") }, ButtonList.RIGHT_SIDE, 96, 0, 0);
         _list.setLocation(390, 136);
         _list.setDepth(4);
         _list.onListClick = index => _chosen = index;
@@ -90,7 +92,8 @@ sealed class TabsPage : GalleryPage
         RedTipsConfig.getInstance().setState("mail_new", 0);
         yield return null;
         yield return hand.Picture("chosen");
-        hand.Check(_list.pageArr[0].content.Find("red_Dot") is { Active: true } && _list.pageArr[1].content.Find("red_Dot") is { Active: false }, "red dots come and go");
+        hand.Check(_list.pageArr[0].content.Find("red_Dot") is { Active: true } && _list.pageArr[1].content.Find("red_Dot") is { Active: false },
+            "red dots come and go");
         RedTipsConfig.getInstance().setState("pack_new", 0);
         _list.dispose();
     }

@@ -23,7 +23,8 @@ sealed record Ware(string Icon, string Name, int Price, string About)
     /// <summary>The dearer, the finer.</summary>
     public ToolVO ToTool() => new("", 1, 0)
     {
-        config = new Dictionary<string, object?> { ["atlas"] = "item1", ["refrence_id"] = Icon }, color = Price switch { > 1000 => 5, > 800 => 4, > 600 => 3, > 200 => 2, > 100 => 1, _ => 0 },
+        config = new Dictionary<string, object?> { ["atlas"] = "item1", ["refrence_id"] = Icon },
+        color = Price switch { > 1000 => 5, > 800 => 4, > 600 => 3, > 200 => 2, > 100 => 1, _ => 0 },
     };
 
     /// <summary>Puts the ware's icon into a sprite of any size.</summary>

@@ -34,7 +34,8 @@ static class Commands
         },
         ["drop"] = (_, hero, _) => hero.Session.Peer.Close(),
         ["reset"] = (_, hero, _) => hero.Session.Peer.Reset(),
-        ["split"] = (_, hero, command) => hero.Session.Peer.Splits = command.param1 == 0 ? null : TimeSpan.FromMilliseconds(Math.Clamp(command.param1, 0, 1000)),
+        ["split"] = (_, hero, command) => hero.Session.Peer.Splits = command.param1 == 0
+            ? null : TimeSpan.FromMilliseconds(Math.Clamp(command.param1, 0, 1000)),
     };
 
     public static void Run(World world, Hero hero, Proto11499999 request)

@@ -13,7 +13,8 @@ sealed class Rules
     {
         Scenes = new SceneBook(tables, log);
         Monsters = Read(tables, "entry_monster", (id, row) => new MonsterKind(id, row));
-        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000, row.Whole("gives", Item.Copper), row.Whole("exp")));
+        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000, row.Whole("gives", Item.Copper),
+            row.Whole("exp")));
         Skills = Read(tables, "entry_skill", (id, row) => new Skill(id, row));
         Items = Read(tables, "entry_item", (id, row) => new Item(id, row));
         Others = [.. tables.Rows("others").Select(row => new WandererKind(row.Id, row.Row))];
@@ -50,7 +51,8 @@ sealed class Rules
     public long Experience(int level) => _levels.GetValueOrDefault(level - 1);
 
     /// <summary>The highest grade for which a role is grown and strong enough.</summary>
-    public int Grade(Hero hero) => _grades.Where(grade => grade.Level <= hero.Level && grade.Force <= Growth.Force(hero)).Select(grade => grade.Grade).DefaultIfEmpty().Max();
+    public int Grade(Hero hero) => _grades.Where(grade => grade.Level <= hero.Level && grade.Force <= Growth.Force(hero)).Select(grade => grade.Grade)
+        .DefaultIfEmpty().Max();
 
     /// <summary>The skills of a role, the base skill among them whatever the tables say: no client can fight without it.</summary>
     public IEnumerable<int> SkillsOf(int sex, int level) =>

@@ -47,7 +47,8 @@ public sealed class LeavingTests
 
     /// <summary>Callbacks don't count: the rooms above give them once.</summary>
     static bool CanChange(FieldInfo field) => field.IsInitOnly
-        ? IsList(field.FieldType) || field.FieldType.Assembly == typeof(Game).Assembly && field.FieldType.GetFields(Fields | BindingFlags.Instance).Any(static part => !part.IsInitOnly || IsList(part.FieldType))
+        ? IsList(field.FieldType) || field.FieldType.Assembly == typeof(Game).Assembly && field.FieldType.GetFields(Fields | BindingFlags.Instance)
+            .Any(static part => !part.IsInitOnly || IsList(part.FieldType))
         : !field.FieldType.IsAssignableTo(typeof(Delegate));
 
     /// <summary>Arrays and lists that can only be read are tables.</summary>

@@ -21,7 +21,8 @@ sealed class Play : IDisposable
         var folder = Directory.CreateTempSubdirectory("lanternway-content-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
         string[] needed = ["/configs/", "/maps/", "/roles/", "/monster/", "/mounts/", "/weapon/", "/effects/", "/audio/", "/uiatlas/", "/images/"];
-        new Publisher(new() { Out = folder, PackageAll = true, Take = recipe => Array.Exists(needed, start => recipe.Path.StartsWith(start, StringComparison.Ordinal)) }).Publish();
+        new Publisher(new() { Out = folder, PackageAll = true,
+            Take = recipe => Array.Exists(needed, start => recipe.Path.StartsWith(start, StringComparison.Ordinal)) }).Publish();
         return folder;
     });
 
@@ -71,7 +72,8 @@ sealed class Play : IDisposable
     {
         const string account = "player";
         var server = Player.List(Realm, account).GetAwaiter().GetResult()["server"]![0]!;
-        (ServerConfig.userID, ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (account, (string)server["sign"]!, (string)server["tick"]!, (string)server["flag"]!);
+        (ServerConfig.userID, ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (account, (string)server["sign"]!, (string)server["tick"]!,
+            (string)server["flag"]!);
         (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", Realm.GamePort);
         var net = new Net();
         var connection = net.getMainConnection();
@@ -105,7 +107,8 @@ sealed class Play : IDisposable
         var end = Environment.TickCount64 + Patience;
         while (!isSo())
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
+            if (Environment.TickCount64 > end) throw new TimeoutException(
+                $"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
             Step();
             // Files and packets come on threads of their own, which need the processor more than the minutes that would pass here.
             Thread.Sleep(LoadManager.getInstance().isIdle ? 0 : 1);
@@ -127,7 +130,8 @@ sealed class Play : IDisposable
     }
 
     static IEnumerable<AnimalPlayer> OfKind(int kind) =>
-        ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>().Where(monster => monster.data is MonsterData data && data.cid == kind.ToString(CultureInfo.InvariantCulture));
+        ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>().Where(monster => monster.data is MonsterData data
+            && data.cid == kind.ToString(CultureInfo.InvariantCulture));
 
     /// <summary>Another player comes in, whom the test speaks for.</summary>
     public (Player Player, UserPlayer Seen) Join(string name)

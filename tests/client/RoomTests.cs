@@ -14,7 +14,8 @@ public sealed class RoomTests
     static readonly string[] Rooms =
         ["Core", "Resources", "Network", "Script", "Sound", "UI", "Platform", "Update", "World", "Fight", "Things", "Role", "Hud", "Entry", "Play"];
 
-    static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!).ToDictionary(static code => code.Value);
+    static readonly Dictionary<short, OpCode> Codes = typeof(OpCodes).GetFields().Select(static field => (OpCode)field.GetValue(null)!)
+        .ToDictionary(static code => code.Value);
 
     static int RoomOf(Type type) => type.Namespace?.Split('.') is ["Lanternway", "Client", var room, ..] ? Array.IndexOf(Rooms, room) : -1;
 

@@ -105,7 +105,8 @@ public sealed class DragPanelTests : IDisposable
     [Fact]
     public void A_bar_shows_the_place_and_sets_it()
     {
-        var bar = new ScrollBar { Panel = _panel, Background = Screen.Box("groove", _screen.Root.Node, 300, 0, 10, 300).Get<Widget>(), Foreground = Screen.Box("thumb", _screen.Root.Node, 300, 0, 10, 10).Get<Widget>() };
+        var bar = new ScrollBar { Panel = _panel, Background = Screen.Box("groove", _screen.Root.Node, 300, 0, 10, 300).Get<Widget>(),
+            Foreground = Screen.Box("thumb", _screen.Root.Node, 300, 0, 10, 10).Get<Widget>() };
         new Node("bar", _screen.Root.Node).Add(bar);
         _panel.Vertical = bar;
         _panel.Refresh();

@@ -81,7 +81,8 @@ public sealed class EffectPictureTests : PictureTest
     {
         new Node("ring").Add(new Particles
         {
-            Burst = 12, Rate = 0, IsLooped = false, Speed = default, Size = new(1), Shape = EmitterShape.Ring, Extent = new(3), Life = new(9), Colors = new(Vector4.One),
+            Burst = 12, Rate = 0, IsLooped = false, Speed = default, Size = new(1), Shape = EmitterShape.Ring, Extent = new(3), Life = new(9),
+            Colors = new(Vector4.One),
             Material = new("plain", Surface.Find("Mobile/Particles/Alpha Blended")!),
         });
         using var picture = After(2);

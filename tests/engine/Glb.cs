@@ -21,7 +21,8 @@ static class Glb
             _bytes.AddRange(bytes);
             var parts = type switch { "SCALAR" => 1, "VEC3" => 3, "VEC4" => 4, _ => 16 };
             var size = component switch { 5121 => 1, 5123 => 2, _ => 4 };
-            var accessor = new JsonObject { ["bufferView"] = Views.Count - 1, ["componentType"] = component, ["type"] = type, ["count"] = bytes.Length / parts / size };
+            var accessor = new JsonObject { ["bufferView"] = Views.Count - 1, ["componentType"] = component, ["type"] = type,
+                ["count"] = bytes.Length / parts / size };
             if (hasBounds)
             {
                 var floats = MemoryMarshal.Cast<byte, float>(bytes).ToArray();

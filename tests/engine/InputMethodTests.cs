@@ -59,13 +59,15 @@ public sealed class InputMethodTests
             File.WriteAllText(Path.Combine(settings, "profile"), Profile);
             // Lets the field show the text in the making, rather than a window of the input method's own.
             File.WriteAllText(Path.Combine(settings, "conf", "xim.conf"), "UseOnTheSpot=True\n");
-            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24", "dbus-run-session", "--", "bash", "-c", Session, Environment.ProcessPath!])
+            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24", "dbus-run-session", "--", "bash", "-c", Session,
+                Environment.ProcessPath!])
             {
                 RedirectStandardOutput = true, RedirectStandardError = true,
             };
             foreach (var (name, value) in new[]
             {
-                (Inside, "1"), ("XDG_CONFIG_HOME", home.FullName), ("XDG_DATA_HOME", home.FullName), ("XMODIFIERS", "@im=fcitx"), ("SDL_IM_MODULE", "fcitx"), ("SDL_VIDEO_DRIVER", "x11"),
+                (Inside, "1"), ("XDG_CONFIG_HOME", home.FullName), ("XDG_DATA_HOME", home.FullName), ("XMODIFIERS", "@im=fcitx"), ("SDL_IM_MODULE", "fcitx"),
+                ("SDL_VIDEO_DRIVER", "x11"),
             })
                 start.Environment[name] = value;
             using var process = Process.Start(start)!;
@@ -129,9 +131,11 @@ Assert.Equal("ni hao", label.Text);
     /// <summary>The upper left corner of a window on the screen.</summary>
     static Vector2 PlaceOf(string window)
     {
-        using var process = Process.Start(new ProcessStartInfo("xdotool", ["search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell"]) { RedirectStandardOutput = true })!;
+        using var process = Process.Start(new ProcessStartInfo("xdotool", ["search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell"])
+            { RedirectStandardOutput = true })!;
         var lines = process.StandardOutput.ReadToEnd().Split('\n');
-        float Number(string name) => float.Parse(lines.Single(line => line.StartsWith(name, StringComparison.Ordinal))[name.Length..], CultureInfo.InvariantCulture);
+        float Number(string name) => float.Parse(lines.Single(line => line.StartsWith(name, StringComparison.Ordinal))[name.Length..],
+            CultureInfo.InvariantCulture);
         return new(Number("X="), Number("Y="));
     }
 

@@ -52,7 +52,8 @@ public sealed class ModelTests : IDisposable
         void Listen(string text, string stack, LogKind kind) => lines.Add(text);
         Log.Written += Listen;
         var whole = Glb.Flag();
-        foreach (var file in (byte[][])[[], whole[..300], Glb.Flag(lastCorner: 900), [.. whole.Reverse()], Changed("children\":[3]", "children\":[1]"), Changed("count\":3", "count\":9")])
+        foreach (var file in (byte[][])[[], whole[..300], Glb.Flag(lastCorner: 900), [.. whole.Reverse()], Changed("children\":[3]", "children\":[1]"),
+            Changed("count\":3", "count\":9")])
         {
             lines.Clear();
             Assert.Null(ModelReader.Read(file, "bad.glb"));

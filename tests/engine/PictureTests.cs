@@ -62,7 +62,8 @@ public sealed class PictureTests : PictureTest
         var bodies = Enumerable.Range(-2, 5).Select(x =>
         {
             var bone = new Node("bone") { LocalPosition = new(x * 2, x % 2, 0) };
-            return (SkinnedRenderer)new Node("body").Add(new SkinnedRenderer { Mesh = Shapes.Cube, Materials = [material], Bones = [bone], Binds = [Matrix4x4.Identity] });
+            return (SkinnedRenderer)new Node("body")
+                .Add(new SkinnedRenderer { Mesh = Shapes.Cube, Materials = [material], Bones = [bone], Binds = [Matrix4x4.Identity] });
         }).ToArray();
         var lamp = new Node("lamp") { LocalPosition = new(4, 0, -1.5f) }.Add<PointLight>();
         (lamp.Range, lamp.Color) = (2, new(0, 0, 1));

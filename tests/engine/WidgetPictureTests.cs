@@ -60,7 +60,8 @@ public sealed class WidgetPictureTests : PictureTest
         (panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (true, new(0, 0, 300 * 4, 100 * 4), new(0, 20 * 4));
         Box(inner, 0, 0, 300, 170, Vector4.One);
         using var picture = Picture();
-        Assert.Equal((SKColors.White, SKColors.White, SKColors.Black, SKColors.Black), (At(picture, 0, 0), At(picture, 38, 0), At(picture, 42, 0), At(picture, 0, 52)));
+        Assert.Equal((SKColors.White, SKColors.White, SKColors.Black, SKColors.Black),
+            (At(picture, 0, 0), At(picture, 38, 0), At(picture, 42, 0), At(picture, 0, 52)));
         Assert.InRange(At(picture, 0, 40).Red, 115, 140);
     }
 
@@ -130,7 +131,8 @@ public sealed class WidgetPictureTests : PictureTest
         var cell = new Node("cell", Panel(1));
         var box = Box(cell, 0, 0, 60, 30, new(0.2f, 0.4f, 0.3f, 1));
         (box.Pivot, box.ResizesCollider) = (Pivot.TopLeft, true);
-        new Node("text", cell) { LocalPosition = new(-60, 20, 0) }.Add(new Label { Text = "[F0D18A]燈[-]河", FontSize = 60, Pivot = Pivot.Left, Depth = 1, Effect = LabelEffect.Outline });
+        new Node("text", cell) { LocalPosition = new(-60, 20, 0) }.Add(new Label { Text = "[F0D18A]燈[-]河", FontSize = 60, Pivot = Pivot.Left, Depth = 1,
+            Effect = LabelEffect.Outline });
         using var model = Picture();
         cell.Copy();
         cell.Destroy();

@@ -15,7 +15,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
     {
         internal Published Files { get; } = new();
 
-        public Tree() => Files.Publish(options => options with { Take = recipe => !recipe.Path.StartsWith("/maps/", StringComparison.Ordinal) && !recipe.Named });
+        public Tree() => Files.Publish(options => options with { Take = recipe => !recipe.Path.StartsWith("/maps/", StringComparison.Ordinal)
+            && !recipe.Named });
 
         public void Dispose() => Files.Dispose();
     }
@@ -31,10 +32,13 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
     {
         foreach (var file in Directory.GetFiles(Files.Served("/uiatlas")))
         {
-            var places = Sprites(Path.GetFileNameWithoutExtension(file)).Select(row => (row.Key, Rect: row.Value!["rect"]!.AsArray().Select(number => (int)number!).ToArray(), Border: row.Value["border"]?.AsArray().Select(number => (int)number!).ToArray())).ToList();
+            var places = Sprites(Path.GetFileNameWithoutExtension(file))
+                .Select(row => (row.Key, Rect: row.Value!["rect"]!.AsArray().Select(number => (int)number!).ToArray(), Border: row.Value["border"]?.AsArray()
+                .Select(number => (int)number!).ToArray())).ToList();
             foreach (var (name, rect, border) in places)
             {
-                Assert.True(border == null || (border[0] + border[1] < rect[2] && border[2] + border[3] < rect[3]), $"{file}: the borders of {name} leave no middle");
+                Assert.True(border == null || (border[0] + border[1] < rect[2] && border[2] + border[3] < rect[3]),
+                    $"{file}: the borders of {name} leave no middle");
                 var near = places.Find(other => other.Key != name && other.Rect[0] < rect[0] + rect[2] + 2 && rect[0] < other.Rect[0] + other.Rect[2] + 2
                     && other.Rect[1] < rect[1] + rect[3] + 2 && rect[1] < other.Rect[1] + other.Rect[3] + 2);
                 Assert.True(near.Key == null, $"{file}: {name} touches {near.Key}");
@@ -74,13 +78,15 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             Ask(sounds.ContainsKey(row["dead_sound"]!.ToString()), $"last sound of monster {id}");
         }
 
-        var (goods, tasks, people, monsters, plants) = (Files.Table("entry_item"), Files.Table("entry_task"), Files.Table("entry_npc"), Files.Table("entry_monster"), Files.Table("entry_collect"));
+        var (goods, tasks, people, monsters, plants) = (Files.Table("entry_item"), Files.Table("entry_task"), Files.Table("entry_npc"),
+            Files.Table("entry_monster"), Files.Table("entry_collect"));
         foreach (var (id, row) in tasks)
         {
             var (next, aim) = (row!["next"]!.ToString(), row["cond"]!["id"]!.ToString());
             Ask(next == "0" || tasks.ContainsKey(next), $"task after {id}");
             Ask(people.ContainsKey(row["npc"]!.ToString()), $"person of task {id}");
-            Ask((int)row["cond"]!["type"]! switch { 1 => people.ContainsKey(aim), 21 => monsters.ContainsKey(aim), _ => plants.ContainsKey(aim) || goods.ContainsKey(aim) }, $"aim of task {id}");
+            Ask((int)row["cond"]!["type"]! switch { 1 => people.ContainsKey(aim), 21 => monsters.ContainsKey(aim), _ => plants.ContainsKey(aim)
+                || goods.ContainsKey(aim) }, $"aim of task {id}");
             foreach (var award in row["award"]!["items"]!.AsArray()) Ask(goods.ContainsKey(award![0]!.ToString()), $"award {award[0]} of task {id}");
         }
         foreach (var (id, row) in plants) Ask(goods.ContainsKey(row!["gives"]!.ToString()), $"harvest of {id}");
@@ -111,7 +117,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             var name = Path.GetFileNameWithoutExtension(file);
             var wave = Files.InBundle($"/audio/{name}.web", name + ".wav");
             var channels = wave[22];
-            var samples = Enumerable.Range(0, (wave.Length - 44) / 2 / channels).Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(44 + i * 2 * channels)) / 32768.0).ToArray();
+            var samples = Enumerable.Range(0, (wave.Length - 44) / 2 / channels)
+                .Select(i => BinaryPrimitives.ReadInt16LittleEndian(wave.AsSpan(44 + i * 2 * channels)) / 32768.0).ToArray();
             var peak = samples.Max(Math.Abs);
             Assert.InRange(peak, 0.05, 0.97);
             Assert.InRange(Math.Abs(samples.Average()) / peak, 0, 0.02);
@@ -166,7 +173,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
                 var body = Body($"/{(type == $"{Fashion}" ? "roles" : "mounts")}/{name}.web", look["model_src"]!.ToString());
                 Assert.True((float)look["scale"]! > 0, $"style {type}, stage {stage}");
                 if (type is "4" or "5" or "7" or "9" or "201") Assert.Equal(2, new[] { 0, 1 }.Select(action => StateFor(body, action)).Distinct().Count());
-                if (type == "4") Assert.True(body.Find(look["hung_point"]!.ToString()) != null && Words(look["ride_action"]).All(action => StateFor(rider, int.Parse(action)) != null), name);
+                if (type == "4") Assert.True(body.Find(look["hung_point"]!.ToString()) != null && Words(look["ride_action"])
+                    .All(action => StateFor(rider, int.Parse(action)) != null), name);
                 if (type == "9") Assert.Contains(StateFor(body, 2).Events!, static moment => moment.Call == "OnAttack");
                 body.Destroy();
             }
@@ -206,7 +214,9 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
     {
         const string Spine = "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine";
         var body = Body(bundle, model);
-        foreach (var hook in new[] { Spine, Spine + "/Bip001 Spine1/Bone028", Spine + "/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026", "root/root_renwu", "root_renwu/mount_point001" })
+        foreach (var hook in new[] { Spine, Spine + "/Bip001 Spine1/Bone028",
+            Spine + "/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026", "root/root_renwu",
+            "root_renwu/mount_point001" })
             Assert.True(body.Find(hook) != null, $"{model} lacks {hook}");
         foreach (var action in new[] { 0, 1, 3, 4, 6, 7, 8, 15, 16, 17, 18, 3000, 3001, 4000, 4001, 20000, 20001 }) StateFor(body, action);
         foreach (var (id, row) in Files.Table("entry_skill").Where(skill => skill.Key.StartsWith(skills, StringComparison.Ordinal)))
@@ -214,7 +224,8 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
             {
                 var state = StateFor(body, int.Parse(action));
                 // The end of a movement is not heard during its first 0.4 seconds.
-                Assert.True(state.Clip!.Duration >= 0.4f && state.Events!.Any(moment => moment is { Call: "OnAttack", At: > 0.3f and < 0.5f }), $"skill {id}, action {action}");
+                Assert.True(state.Clip!.Duration >= 0.4f && state.Events!.Any(moment => moment is { Call: "OnAttack", At: > 0.3f and < 0.5f }),
+                    $"skill {id}, action {action}");
             }
     }
 

@@ -124,7 +124,8 @@ public class EntryTests
     public async Task RolesAreWrittenByOneRealmAndNoIdIsGivenTwice()
     {
         await using var realm = await PracticeRealm.Start();
-        await Assert.ThrowsAsync<RolesTakenException>(() => RealmServer.Start(new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0, GatewayPort = 0, GamePort = 0 }));
+        await Assert.ThrowsAsync<RolesTakenException>(() => RealmServer.Start(new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0,
+            GatewayPort = 0, GamePort = 0 }));
         long first;
         using (var anna = await Player.Enter(realm.Server, "anna")) first = anna.Id;
         var file = Path.Combine(realm.Data, "roles", $"{first}.json");

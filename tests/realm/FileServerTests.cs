@@ -141,5 +141,6 @@ public class FileServerTests : IAsyncLifetime
         return (status, bytes);
     }
 
-    Uri At(string path) => new($"http://127.0.0.1:{_realm.Server.HttpPort}{path}", new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
+    Uri At(string path) => new($"http://127.0.0.1:{_realm.Server.HttpPort}{path}",
+        new UriCreationOptions { DangerousDisablePathAndQueryCanonicalization = true });
 }

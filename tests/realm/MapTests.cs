@@ -15,7 +15,8 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
     {
         internal Published Files { get; } = new();
 
-        public Tree() => Files.Publish(options => options with { Take = recipe => recipe.Path.StartsWith("/maps/s1000") || recipe.Path is "/configs/scene.lua" or "/configs/entry_map.lua" });
+        public Tree() => Files.Publish(options => options with { Take = recipe => recipe.Path.StartsWith("/maps/s1000")
+            || recipe.Path is "/configs/scene.lua" or "/configs/entry_map.lua" });
 
         public void Dispose() => Files.Dispose();
     }
@@ -80,7 +81,8 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
                 var (a, b) = (triangle.Corners[side], triangle.Corners[(side + 1) % 3]);
                 Assert.True(triangle.Beside(side, triangle.Corners[(side + 2) % 3]) > 0, $"triangle {index} runs the wrong way round");
                 Assert.True(Vector2.Distance(a, b) >= 2, $"triangle {index} has a side of {Vector2.Distance(a, b)} at {a}");
-                Assert.DoesNotContain(corners, p => p != a && p != b && MathF.Abs(Vector2.Distance(a, p) + Vector2.Distance(p, b) - Vector2.Distance(a, b)) < 0.0001f);
+                Assert.DoesNotContain(corners, p => p != a && p != b
+                    && MathF.Abs(Vector2.Distance(a, p) + Vector2.Distance(p, b) - Vector2.Distance(a, b)) < 0.0001f);
                 if (triangle.Links[side] is not (>= 0 and var link)) continue;
                 var other = floor.Triangles[link];
                 var back = Array.IndexOf(other.Links, index);
@@ -102,7 +104,8 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
         // Walking never changes the area, and two islands never share one.
         static Vector2 Middle(Triangle triangle) => (triangle.Corners[0] + triangle.Corners[1] + triangle.Corners[2]) / 3;
         int AreaOf(int triangle) => floor.At(Middle(floor.Triangles[triangle])) >> 4;
-        var islands = floor.Triangles.Select(triangle => string.Join(',', floor.From(Middle(triangle)).Order())).Distinct().Select(island => island.Split(',').Select(int.Parse)).ToList();
+        var islands = floor.Triangles.Select(triangle => string.Join(',', floor.From(Middle(triangle)).Order())).Distinct()
+            .Select(island => island.Split(',').Select(int.Parse)).ToList();
         Assert.All(islands, island => Assert.Single(island.Select(AreaOf).Where(area => area > 0).Distinct()));
         Assert.Equal(islands.Count, islands.Select(island => island.Max(AreaOf)).Distinct().Count());
     }
@@ -118,7 +121,8 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
         Vector2 Point(JsonNode row, string x, string y) => new((float)row[x]!, (float)row[y]!);
         bool Has(Vector2 p) => (floor.At(p) & 1) == 0 && reached.Any(index => floor.Triangles[index].Holds(p));
 
-        var leaps = content["jump"]!.AsObject().Select(pair => (From: Point(pair.Value!, "posX", "posY"), To: Point(pair.Value!, "targetX", "targetY"), Radius: (float)pair.Value!["r"]!)).ToList();
+        var leaps = content["jump"]!.AsObject().Select(pair => (From: Point(pair.Value!, "posX", "posY"), To: Point(pair.Value!, "targetX", "targetY"),
+            Radius: (float)pair.Value!["r"]!)).ToList();
         Assert.NotEmpty(leaps);
         for (var round = 0; round < leaps.Count; round++)
             foreach (var leap in leaps)
@@ -147,12 +151,14 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
         var all = new Node("map");
         var bundle = new BundleWriter().Asset("scenery", "node", "scenery.json", """{ "model": "scenery.glb" }"""u8.ToArray());
         string[] grounds = ["stone", "earth", "wood", "water"];
-        foreach (var ground in grounds) bundle.Asset(ground, "node", $"{ground}.json", Encoding.UTF8.GetBytes($$"""{ "layer": 8, "collider": { "mesh": "{{ground}}.glb" } }"""));
+        foreach (var ground in grounds) bundle.Asset(ground, "node", $"{ground}.json",
+            Encoding.UTF8.GetBytes($$"""{ "layer": 8, "collider": { "mesh": "{{ground}}.glb" } }"""));
         foreach (var file in (string[])[.. grounds, "scenery"]) bundle.File($"{file}.glb", tree.Files.InBundle($"/maps/s{id}/{scene}.web", $"{file}.glb"));
         var models = Bundle.Open(bundle.ToBytes(), scene)!;
         foreach (var ground in grounds) models.Get<Template>(ground)!.Instantiate(all);
         foreach (var chunk in models.Get<Template>("scenery")!.Instantiate(all).GetBelow<MeshRenderer>().ToList())
-            if (chunk.CastsShadow && (chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf"))) chunk.Node.Add(new MeshCollider { Mesh = chunk.Mesh });
+            if (chunk.CastsShadow && (chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf")))
+                chunk.Node.Add(new MeshCollider { Mesh = chunk.Mesh });
 
         bool IsSeen(Vector2 at)
         {
@@ -163,6 +169,7 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
         var spots = Enumerable.Range(0, 120 * 80).Select(i => new Vector2(i % 120 + 0.5f, i / 120 + 0.5f)).Where(at => (floor.At(at) & 1) == 0).ToList();
         var hidden = spots.Where(at => !IsSeen(at)).ToList();
         all.Destroy();
-        Assert.True(hidden.Count < spots.Count * 0.05, $"{hidden.Count} of {spots.Count} places are hidden: {string.Join(' ', hidden.Select(at => $"{at.X:0},{at.Y:0}"))}");
+        Assert.True(hidden.Count < spots.Count * 0.05,
+            $"{hidden.Count} of {spots.Count} places are hidden: {string.Join(' ', hidden.Select(at => $"{at.X:0},{at.Y:0}"))}");
     }
 }

@@ -39,7 +39,8 @@ public sealed class ModellingTests
             {
                 var (a, c, d) = (mesh.Vertices[corners[i]], mesh.Vertices[corners[i + 1]], mesh.Vertices[corners[i + 2]]);
                 volume += Vector3.Dot(a.Position, Vector3.Cross(c.Position, d.Position)) / 6;
-                Assert.True(Vector3.Dot(Vector3.Cross(c.Position - a.Position, d.Position - a.Position), a.Normal + c.Normal + d.Normal) > 0, "a normal looks the wrong way");
+                Assert.True(Vector3.Dot(Vector3.Cross(c.Position - a.Position, d.Position - a.Position), a.Normal + c.Normal + d.Normal) > 0,
+                    "a normal looks the wrong way");
             }
         Assert.Equal(Shapes[shape].Volume, volume, Shapes[shape].Volume * 0.015f);
     }

@@ -30,7 +30,8 @@ sealed class Player(int port) : IDisposable
     public static async Task<JsonNode> List(RealmServer realm, string account)
     {
         using var http = new HttpClient();
-        var packed = await http.GetByteArrayAsync(new Uri($"http://127.0.0.1:{realm.HttpPort}/api/login/channel/wq/sid/{Uri.EscapeDataString(account)}&tick=1"));
+        var packed = await http.GetByteArrayAsync(
+            new Uri($"http://127.0.0.1:{realm.HttpPort}/api/login/channel/wq/sid/{Uri.EscapeDataString(account)}&tick=1"));
         using var gzip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
         return (await JsonNode.ParseAsync(gzip))!;
     }
@@ -66,7 +67,8 @@ sealed class Player(int port) : IDisposable
         var way = await gateway.Hear<Proto50700101>();
 
         var player = new Player(way.gate_port);
-        player.Say(new Proto10600101 { account = account, session = session, tick = tick, server_id = int.Parse((string)listed["flag"]!, CultureInfo.InvariantCulture) });
+        player.Say(new Proto10600101 { account = account, session = session, tick = tick,
+            server_id = int.Parse((string)listed["flag"]!, CultureInfo.InvariantCulture) });
         return player;
     }
 

@@ -12,7 +12,8 @@ public class PublishTests
     public void The_lists_describe_the_bytes_that_are_served()
     {
         using var tree = new Published();
-        var version = tree.Publish(options => options with { Take = recipe => recipe.Path.StartsWith("/configs/", StringComparison.Ordinal) || recipe.Packaged || recipe.Pack != null });
+        var version = tree.Publish(options => options with { Take = recipe => recipe.Path.StartsWith("/configs/", StringComparison.Ordinal) || recipe.Packaged
+            || recipe.Pack != null });
         var list = tree.List("/all_android.data");
         Assert.NotEmpty(list);
         foreach (var (path, fields) in list)
@@ -25,7 +26,8 @@ public class PublishTests
         Assert.Equal("maps", packs[0]);
         Assert.All(packs[1..^1], line => Assert.Equal("maps", line.Split(',')[3]));
         foreach (var line in File.ReadLines(Path.Combine(tree.Folder, "StreamingAssets/update.txt")))
-            Assert.Equal(list[line.Split(',')[0]][1], Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(tree.Folder, "StreamingAssets/wqResources") + line.Split(',')[0]))));
+            Assert.Equal(list[line.Split(',')[0]][1],
+                Convert.ToHexStringLower(MD5.HashData(File.ReadAllBytes(Path.Combine(tree.Folder, "StreamingAssets/wqResources") + line.Split(',')[0]))));
     }
 
     [Fact]

@@ -25,7 +25,8 @@ sealed class Published : IDisposable
     public string Text(string path) => Encoding.UTF8.GetString(Unpack(File.ReadAllBytes(Served(path))));
 
     public JsonObject Table(string name)
-        => JsonNode.Parse(File.Exists(Served($"/configs/{name}.data")) ? Text($"/configs/{name}.data") : File.ReadAllText(Served($"/configs/{name}.lua")))!.AsObject();
+        => JsonNode.Parse(File.Exists(Served($"/configs/{name}.data"))
+            ? Text($"/configs/{name}.data") : File.ReadAllText(Served($"/configs/{name}.lua")))!.AsObject();
 
     public static byte[] Unpack(byte[] bytes)
     {

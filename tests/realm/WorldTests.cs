@@ -31,7 +31,8 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         Assert.Contains((await bert.Hear<Proto80400102>()).player_list, player => player.role_id == anna.Id && player.name == anna.Record.name);
-        Assert.Equal(bert.Id, (await anna.Hear<Proto80400102>(message => message.player_list is [{ role_id: < 9_000_000 or > 10_000_000 }])).player_list[0].role_id);
+        Assert.Equal(bert.Id, (await anna.Hear<Proto80400102>(message => message.player_list is [{ role_id: < 9_000_000 or > 10_000_000 }])).player_list[
+            0].role_id);
 
         anna.Walk(anna.At + new Vector2(1, 0));
         var walk = await bert.Hear<Proto80400105>();
@@ -157,7 +158,8 @@ public class WorldTests : IAsyncLifetime
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101002, count = 1 }); // she has none, and it is for women
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
         Assert.Equal((anna.Id, 1101), await Look(style => style.shenbin));
-        Assert.Equal(12, (await anna.Hear<Proto81407001>(news => news.player_property.attrs.Exists(one => one is { type: 2, value: > 0 }))).player_property.attrs.Find(one => one.type == 2)!.value);
+        Assert.Equal(12, (await anna.Hear<Proto81407001>(news => news.player_property.attrs.Exists(one => one is { type: 2,
+            value: > 0 }))).player_property.attrs.Find(one => one.type == 2)!.value);
 
         anna.Command("item", 1105001, 1);
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1105001, count = 1 });
@@ -188,7 +190,8 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         await Go(anna, Marsh, 45, 32);
         var monster = await Spawn(anna, Reedling);
-        var attack = new Proto10400201 { skill_id = 9011, attacker_type = 2, skill_step = 1, skill_level = 1, target_id = monster.ai_id, skill_pixel_x = monster.pixel_x, skill_pixel_y = monster.pixel_y };
+        var attack = new Proto10400201 { skill_id = 9011, attacker_type = 2, skill_step = 1, skill_level = 1, target_id = monster.ai_id,
+            skill_pixel_x = monster.pixel_x, skill_pixel_y = monster.pixel_y };
         anna.Say(attack); // no pet yet
         anna.Command("item", 1105002, 1);
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1105002, count = 1 });
@@ -367,7 +370,8 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal((1001, Done), (await anna.Hear<Proto51400321>()).task_list is [var first] ? (first.entry_id, first.finish) : default);
 
         async Task Expect(int task, int state, int count = 0) =>
-            await anna.Hear<proto81400323>(news => news.state_list is [var now] && now.entry_id == task && now.finish == state && (count == 0 || now.require_count == count));
+            await anna.Hear<proto81400323>(news => news.state_list is [var now] && now.entry_id == task && now.finish == state
+                && (count == 0 || now.require_count == count));
         async Task HandIn(int task, Vector2 person)
         {
             anna.Say(new Proto11400322 { entry_id = task }); // too far away
@@ -469,7 +473,8 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         var random = new Random(20180323);
-        var requests = ProtoFactory.Instance.Classes.Where(known => known.MessageId / 10_000_000 == 1 && known.MessageId is not (10700101 or 11499999) && known.MessageId / 1000 != 10600).ToList();
+        var requests = ProtoFactory.Instance.Classes.Where(known => known.MessageId / 10_000_000 == 1 && known.MessageId is not (10700101 or 11499999)
+            && known.MessageId / 1000 != 10600).ToList();
         for (int round = 0; round < 20; round++)
             foreach (var request in requests) anna.Say(request.MessageId, Nonsense(request, random));
         anna.Say(new Proto10999999 { msec = 5 });

@@ -14,12 +14,15 @@ static class Beasts
     static Effect FoxFire()
     {
         var hue = Hue.Spirit;
-        var wall = new Band { Texture = "flames.png", Burn = hue.Cool(0.75f), Color = hue.Burnt, Radius = [1, 0.75f], Rise = [0.7f, 1.9f], Life = 0.7f, Turn = 90 };
+        var wall = new Band { Texture = "flames.png", Burn = hue.Cool(0.75f), Color = hue.Burnt, Radius = [1, 0.75f], Rise = [0.7f, 1.9f],
+            Life = 0.7f, Turn = 90 };
         return new Effect()
-            .Add(wall with { At = new(0, -0.55f, 0) }, wall with { At = new(0, -0.55f, 0), Radius = [0.5f, 0.4f], Rise = [0.9f, 2.5f], Turn = -130, Life = 0.6f },
+            .Add(wall with { At = new(0, -0.55f, 0) }, wall with { At = new(0, -0.55f, 0), Radius = [0.5f, 0.4f], Rise = [0.9f, 2.5f],
+                Turn = -130, Life = 0.6f },
                 Wave(hue, 0.4f, 1.6f, 0.3f) with { At = new(0, -0.52f, 0) })
             .Add(Flash(hue, 3, 0.22f) with { Near = -0.4f })
-            .Add(Swarm.Once(22) with { At = new(0, -0.4f, 0), Additive = true, Color = ["#E0D0FFFF", hue.Edge + "FF", hue.Edge + "00"], Life = [0.5f, 0.95f], Speed = [1, 3], Size = [0.07f, 0.15f], EndSize = 0.2f, Gravity = -1.5f, Shape = "ring", Extent = [0.7f, 0, 0.7f], Swirl = 90, Spread = 15 })
+            .Add(Swarm.Once(22) with { At = new(0, -0.4f, 0), Additive = true, Color = ["#E0D0FFFF", hue.Edge + "FF", hue.Edge + "00"], Life = [0.5f, 0.95f],
+                Speed = [1, 3], Size = [0.07f, 0.15f], EndSize = 0.2f, Gravity = -1.5f, Shape = "ring", Extent = [0.7f, 0, 0.7f], Swirl = 90, Spread = 15 })
             .Add(new Lamp(hue.Edge, 4.5f, 3, 0.5f));
     }
 
@@ -29,18 +32,25 @@ static class Beasts
         const float Contact = 0.54f, Reach = 2.45f;
         var (fire, middle) = (Hue.Fire, new Vector3(0, 0.05f, 1.75f));
         return new Effect()
-            .Add(new Band { At = middle, Texture = "warning.png", Flat = true, Color = [Danger, Danger], Radius = [Reach, Reach], Width = [Reach, Reach], Turn = 25, Life = Contact },
+            .Add(new Band { At = middle, Texture = "warning.png", Flat = true, Color = [Danger, Danger], Radius = [Reach, Reach], Width = [Reach, Reach],
+                Turn = 25, Life = Contact },
                 new Band { At = middle, Color = [Danger + "A0", Danger], Radius = [0.3f, Reach], Width = [0.24f, 0.16f], Life = Contact },
-                new Band { At = middle, Texture = "cracks.png", Flat = true, Burn = "#4A2A18B8", Color = ["#FFE0A0", "#FF8030E0", "#D04818A0", "#80301070", "#50201040", "#50201000"], Radius = [Reach, Reach], Width = [Reach, Reach], Delay = Contact, Life = 1.1f },
+                new Band { At = middle, Texture = "cracks.png", Flat = true, Burn = "#4A2A18B8",
+                    Color = ["#FFE0A0", "#FF8030E0", "#D04818A0", "#80301070", "#50201040", "#50201000"], Radius = [Reach, Reach], Width = [Reach, Reach],
+                    Delay = Contact, Life = 1.1f },
                 Wave(fire, Reach / 3, Reach, 0.28f, Contact) with { At = middle }, Wall(fire, Reach / 3, Reach, 1.1f, 0.28f, Contact) with { At = middle })
-            .Add(Flash(fire, 5, 0.18f, Contact) with { At = middle + new Vector3(0, 0.5f, 0) }).Add(Star(fire, 3, 0.2f, Contact) with { At = middle + new Vector3(0, 0.4f, 0) })
-            .Add(Swarm.Once(14, Contact) with { At = middle, Texture = "stone.png", Color = ["#A89C8AFF", "#8C8272FF", "#8C827200"], Life = [0.7f, 1.1f], Speed = [3.5f, 6.5f], Size = [0.12f, 0.3f], Gravity = 13, Spread = 40, Spin = 400, Shape = "ring", Extent = [0.6f, 0, 0.6f], Outward = 1.2f })
+            .Add(Flash(fire, 5, 0.18f, Contact) with { At = middle + new Vector3(0, 0.5f, 0) })
+            .Add(Star(fire, 3, 0.2f, Contact) with { At = middle + new Vector3(0, 0.4f, 0) })
+            .Add(Swarm.Once(14, Contact) with { At = middle, Texture = "stone.png", Color = ["#A89C8AFF", "#8C8272FF", "#8C827200"], Life = [0.7f, 1.1f],
+                Speed = [3.5f, 6.5f], Size = [0.12f, 0.3f], Gravity = 13, Spread = 40, Spin = 400, Shape = "ring", Extent = [0.6f, 0, 0.6f], Outward = 1.2f })
             .Add(Dust(26, Reach - 0.2f, 1.4f, 0.8f, "#C8B89C", Contact) with { At = middle + new Vector3(0, 0.1f, 0), Life = [0.5f, 0.8f] })
             .Add(new Lamp(fire.Edge, 6, 5, 0.3f, Contact) { At = middle + new Vector3(0, 0.6f, 0) }).Add(Sparks(fire, 14, 8, Contact) with { At = middle });
     }
 
     /// <summary>Stars that circle over a dizzy head.</summary>
     static Effect Stun() => new Effect()
-        .Add(new Band { Texture = "spark.png", Color = ["#FFE27A", "#FFE27A"], Radius = [0.4f, 0.4f], Rise = [0.3f, 0.3f], Repeat = 8, Turn = 190, Life = 0, Near = 0.1f },
-            new Band { At = new(0, 0.12f, 0), Additive = true, Color = ["#FFD06050", "#FFD06050"], Radius = [0.48f, 0.48f], Width = [0.16f, 0.16f], Life = 0, Near = 0.05f });
+        .Add(new Band { Texture = "spark.png", Color = ["#FFE27A", "#FFE27A"], Radius = [0.4f, 0.4f], Rise = [0.3f, 0.3f], Repeat = 8, Turn = 190,
+            Life = 0, Near = 0.1f },
+            new Band { At = new(0, 0.12f, 0), Additive = true, Color = ["#FFD06050", "#FFD06050"], Radius = [0.48f, 0.48f], Width = [0.16f, 0.16f], Life = 0,
+                Near = 0.05f });
 }

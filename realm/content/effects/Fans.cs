@@ -12,7 +12,8 @@ static class Fans
     [
         ("petal1", static () => new Effect().Add(Crescent(Hue, 1.6f, 105, -95)).Add(Trail(10))),
         ("petal2", static () => new Effect().Add(Crescent(Hue, 1.6f, -110, 90, 24)).Add(Trail(10) with { Swirl = -150 })),
-        ("petal3", static () => new Effect().Add(Crescent(Hue, 2.4f, 170, -170, 24)).Add(Petals(26, 1.3f, 2.6f, 0.06f)).Add(new Lamp(Hue.Edge, 4, 1.6f, 0.16f, 0.09f))),
+        ("petal3", static () => new Effect().Add(Crescent(Hue, 2.4f, 170, -170, 24)).Add(Petals(26, 1.3f, 2.6f, 0.06f))
+            .Add(new Lamp(Hue.Edge, 4, 1.6f, 0.16f, 0.09f))),
         ("rush_petal", RushPetal),
         ("flower_cast", FlowerCast),
         ("sword_flower", SwordFlower),
@@ -27,12 +28,14 @@ static class Fans
     /// <summary>A ribbon that winds upward around the role.</summary>
     static Band Ribbon(float up, float from, float radius, float seconds, float delay = 0, float climb = 0.35f) => new()
     {
-        At = new(0, up, 0), Texture = "beam.png", Burn = Hue.Cool(0.7f), Color = Hue.Burnt, Radius = [radius * 0.7f, radius], Width = [0.3f, 0.24f], Arc = [from, from + 520],
+        At = new(0, up, 0), Texture = "beam.png", Burn = Hue.Cool(0.7f), Color = Hue.Burnt, Radius = [radius * 0.7f, radius], Width = [0.3f, 0.24f],
+        Arc = [from, from + 520],
         Climb = climb, Front = [0, seconds * 0.6f], End = [seconds * 0.3f, seconds], Taper = 0.8f, Fade = 0.3f, Life = seconds * 1.1f, Delay = delay,
     };
 
     static Effect RushPetal() => new Effect()
-        .Add(new Band { At = new(0, 0.7f, 0), Texture = "beam.png", Burn = Hue.Cool(0.7f), Color = Hue.Burnt, Straight = true, Arc = [-3.4f, 1.4f], Front = [0, 0.08f], End = [0.08f, 0.36f], Width = [0.8f, 0.4f], Taper = 0.9f, Fade = 0.4f, Life = 0.36f })
+        .Add(new Band { At = new(0, 0.7f, 0), Texture = "beam.png", Burn = Hue.Cool(0.7f), Color = Hue.Burnt, Straight = true, Arc = [-3.4f, 1.4f],
+            Front = [0, 0.08f], End = [0.08f, 0.36f], Width = [0.8f, 0.4f], Taper = 0.9f, Fade = 0.4f, Life = 0.36f })
         .Add(Crescent(Hue, 1.8f, 170, -150, 28, 0.03f).Select(static band => band with { At = new(0, 0.7f, 0) }).ToArray())
         .Add(Petals(12, 0.2f, 0.5f, 0, 0.8f) with { At = new(0, 0.5f, -1.6f), Shape = "box", Extent = [0.5f, 0.7f, 3] })
         .Add(Petals(14, 0.7f, 2.4f, 0.08f) with { At = new(0, 0.5f, 0) })
@@ -43,14 +46,17 @@ static class Fans
         .Add(Petals(18, 1.1f, -2.8f, 0, 0.45f) with { Swirl = 260, Drag = 0.4f, Gravity = 0, Speed = [0.1f, 0.5f] })
         .Add(Swarm.Board("rays.png", 1.1f, 0.3f, 1.5f, 0.28f) with { At = new(0, 0, 0.6f), Burn = Hue.Cool(0.6f), Color = Hue.Burnt })
         .Add(Flash(Hue, 2, 0.2f, 0.3f) with { At = new(0, 0, 0.6f) })
-        .Add(new Band { At = new(0, 0, 0.6f), Euler = new(90, 0, 0), Texture = "ring.png", Burn = Hue.Cool(0.5f), Color = Hue.Burnt, Radius = [0.2f, 0.8f], Width = [0.2f, 0.28f], Delay = 0.3f, Life = 0.3f })
+        .Add(new Band { At = new(0, 0, 0.6f), Euler = new(90, 0, 0), Texture = "ring.png", Burn = Hue.Cool(0.5f), Color = Hue.Burnt, Radius = [0.2f, 0.8f],
+            Width = [0.2f, 0.28f], Delay = 0.3f, Life = 0.3f })
         .Add(new Lamp(Hue.Edge, 4, 1.6f, 0.2f, 0.3f) { At = new(0, 0, 0.8f) });
 
     /// <summary>A flower opens on the ground under the foe, and blades of light fall into it.</summary>
     static Effect SwordFlower()
     {
         var effect = new Effect().Add(
-            new Band { At = new(0, 0.05f, 0), Texture = "lotus.png", Flat = true, Burn = Hue.Cool(0.6f), Color = [Hue.Edge + "80", Hue.Edge, Hue.Edge, Hue.Edge + "A0", Hue.Edge + "00"], Radius = [0.6f, 3], Width = [0.6f, 3], Turn = 40, Life = 0.95f },
+            new Band { At = new(0, 0.05f, 0), Texture = "lotus.png", Flat = true, Burn = Hue.Cool(0.6f),
+                Color = [Hue.Edge + "80", Hue.Edge, Hue.Edge, Hue.Edge + "A0", Hue.Edge + "00"], Radius = [0.6f, 3], Width = [0.6f, 3], Turn = 40,
+                Life = 0.95f },
             Wave(Hue, 0.6f, 3, 0.3f, 0.4f));
         for (var i = 0; i < 7; i++)
         {
@@ -58,7 +64,8 @@ static class Fans
             var (reach, at) = (i == 0 ? 0 : 0.9f + 0.22f * i, i == 0 ? 0.34f : 0.1f + 0.045f * i);
             effect.Add(new Band
             {
-                At = new(sin * reach, 4.2f, cos * reach), Euler = new(90 + 6 * sin, 0, 6 * cos), Texture = "beam.png", Burn = Hue.Cool(0.7f), Color = Hue.Burnt, Straight = true,
+                At = new(sin * reach, 4.2f, cos * reach), Euler = new(90 + 6 * sin, 0, 6 * cos), Texture = "beam.png", Burn = Hue.Cool(0.7f),
+                Color = Hue.Burnt, Straight = true,
                 Arc = [0, 4.2f], Front = [0, 0.08f], End = [0.06f, 0.24f], Width = i == 0 ? [1.1f, 0.7f] : [0.5f, 0.34f], Taper = 1, Life = 0.34f, Delay = at,
             });
         }
@@ -72,14 +79,16 @@ static class Fans
         var effect = new Effect();
         for (var i = 0; i < 3; i++)
             effect.Add(Crescent(Hue, 2.1f + 0.75f * i, 40 + i * 120, 300 + i * 120, 10, i * 0.06f)[..(i == 0 ? 3 : 1)]);
-        return effect.Add(Wave(Hue, 1, 4, 0.3f, 0.1f) with { At = new(0, -0.7f, 0) }).Add(Petals(40, 1.4f, 4.4f, 0.08f)).Add(new Lamp(Hue.Edge, 5, 2, 0.2f, 0.1f));
+        return effect.Add(Wave(Hue, 1, 4, 0.3f, 0.1f) with { At = new(0, -0.7f, 0) }).Add(Petals(40, 1.4f, 4.4f, 0.08f))
+            .Add(new Lamp(Hue.Edge, 5, 2, 0.2f, 0.1f));
     }
 
     static Effect SwordDance()
     {
         const float Contact = 0.5f;
         return new Effect()
-            .Add(Ribbon(0.5f, 0, 1.1f, 0.6f), Ribbon(0.9f, 180, 1.1f, 0.6f, 0.05f), Ribbon(0.6f, 90, 1.6f, 0.55f, Contact), Ribbon(1.05f, 270, 1.4f, 0.55f, Contact))
+            .Add(Ribbon(0.5f, 0, 1.1f, 0.6f), Ribbon(0.9f, 180, 1.1f, 0.6f, 0.05f), Ribbon(0.6f, 90, 1.6f, 0.55f, Contact),
+                Ribbon(1.05f, 270, 1.4f, 0.55f, Contact))
             .Add(Petals(16, 0.9f, -0.6f, 0, 0.7f) with { At = new(0, 0.3f, 0), Gravity = -1.5f })
             .Add(Wave(Hue, 0.5f, 6, 0.4f, Contact, 1.5f), Wave(Hue, 0.5f, 3.4f, 0.36f, Contact + 0.12f))
             .Add(Petals(60, 0.6f, 8.5f, Contact, 1.1f) with { At = new(0, 0.6f, 0) })
@@ -92,7 +101,9 @@ static class Fans
         var flame = new Hue("#FF6A78", "#A01848");
         const float Contact = 0.62f;
         var effect = new Effect()
-            .Add(new Band { At = new(0, 0.05f, 0), Texture = "lotus.png", Flat = true, Burn = flame.Cool(0.75f), Color = [flame.Edge + "70", flame.Edge + "D0", flame.Edge, flame.Edge, flame.Edge + "A0", flame.Edge + "50", flame.Edge + "00"], Radius = [0.5f, 3.6f], Width = [0.5f, 3.6f], Turn = 30, Life = 1.7f })
+            .Add(new Band { At = new(0, 0.05f, 0), Texture = "lotus.png", Flat = true, Burn = flame.Cool(0.75f),
+                Color = [flame.Edge + "70", flame.Edge + "D0", flame.Edge, flame.Edge, flame.Edge + "A0", flame.Edge + "50", flame.Edge + "00"],
+                Radius = [0.5f, 3.6f], Width = [0.5f, 3.6f], Turn = 30, Life = 1.7f })
             .Add(Ribbon(0.3f, 0, 1, 0.6f, 0, 1.3f), Ribbon(0.3f, 180, 1, 0.6f, 0, 1.3f))
             .Add(Flash(flame, 5, 0.2f, Contact) with { At = new(0, 0.9f, 0), Near = -0.6f })
             .Add(Swarm.Board("rays.png", 3, 0.24f, 1.4f, Contact) with { At = new(0, 0.9f, 0), Burn = flame.Cool(0.6f), Color = flame.Burnt, Near = -0.6f })

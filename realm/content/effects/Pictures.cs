@@ -20,7 +20,8 @@ static class Pictures
         ["ask.png"] = (128, static (c, s) => Mark(c, s, "?")), ["spark.png"] = (64, Twinkle),
     };
 
-    public static byte[] Paint(string name) => Hot.TryGetValue(name, out var hot) ? Heat(hot.Width, hot.Height, hot.Heat) : Draw(Drawn[name].Side, Drawn[name].Draw);
+    public static byte[] Paint(string name) => Hot.TryGetValue(name, out var hot)
+        ? Heat(hot.Width, hot.Height, hot.Heat) : Draw(Drawn[name].Side, Drawn[name].Draw);
 
     static byte[] Heat(int width, int height, Func<float, float, float> heat)
     {
@@ -108,7 +109,8 @@ static class Pictures
 
     // ---- boards: the middle is the middle of the picture
 
-    static (float Reach, float Turn) Around(float u, float v) => (MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)) * 2, MathF.Atan2(v - 0.5f, u - 0.5f));
+    static (float Reach, float Turn) Around(float u, float v) =>
+        (MathF.Sqrt((u - 0.5f) * (u - 0.5f) + (v - 0.5f) * (v - 0.5f)) * 2, MathF.Atan2(v - 0.5f, u - 0.5f));
 
     static float Spikes(float u, float v, int count, float width, int seed)
     {

@@ -19,8 +19,10 @@ static class Shapes
         return
         [
             body,
-            body with { Burn = null, Additive = true, Color = hue.Glow(0.8f), Radius = [radius * 1.02f, radius * 1.12f], Width = [radius * 0.75f, radius * 0.75f], Life = 0.24f },
-            body with { Burn = hue.Cool(0.6f), Color = [hue.Edge + "A0", hue.Edge + "80", hue.Edge + "00"], Delay = delay + 0.03f, Radius = [radius * 1.14f, radius * 1.26f], Width = [radius * 0.26f, radius * 0.2f] },
+            body with { Burn = null, Additive = true, Color = hue.Glow(0.8f), Radius = [radius * 1.02f, radius * 1.12f],
+                Width = [radius * 0.75f, radius * 0.75f], Life = 0.24f },
+            body with { Burn = hue.Cool(0.6f), Color = [hue.Edge + "A0", hue.Edge + "80", hue.Edge + "00"], Delay = delay + 0.03f,
+                Radius = [radius * 1.14f, radius * 1.26f], Width = [radius * 0.26f, radius * 0.2f] },
         ];
     }
 
@@ -57,14 +59,17 @@ static class Shapes
     /// <summary>Puffs of the ground's colour that roll outward.</summary>
     public static Swarm Dust(int count, float ring, float outward, float size = 0.5f, string color = Earth, float delay = 0) => Swarm.Once(count, delay) with
     {
-        At = new(0, 0.12f, 0), Texture = "puff.png", Color = [color + "A0", color + "88", color + "00"], Life = [0.4f, 0.75f], Speed = [0.2f, 0.8f], Size = [size * 0.6f, size],
+        At = new(0, 0.12f, 0), Texture = "puff.png", Color = [color + "A0", color + "88", color + "00"], Life = [0.4f, 0.75f], Speed = [0.2f, 0.8f],
+        Size = [size * 0.6f, size],
         EndSize = 1.7f, Drag = 3.2f, Shape = "ring", Extent = [ring, 0, ring], Outward = outward, Spin = 40, Spread = 30, Near = 0.1f,
     };
 
     /// <summary>Petals that spiral outward and tumble.</summary>
-    public static Swarm Petals(int count, float ring, float outward, float delay = 0, float life = 0.9f, string from = "#FFD9E6", string to = "#F58AB0") => Swarm.Once(count, delay) with
+    public static Swarm Petals(int count, float ring, float outward, float delay = 0, float life = 0.9f, string from = "#FFD9E6", string to = "#F58AB0") =>
+        Swarm.Once(count, delay) with
     {
-        Leaves = true, Color = [from + "FF", to + "FF", to + "FF", to + "00"], Life = [life * 0.6f, life], Speed = [0.3f, 1.7f], Size = [0.2f, 0.33f], Gravity = 1.5f, Drag = 1.9f,
+        Leaves = true, Color = [from + "FF", to + "FF", to + "FF", to + "00"], Life = [life * 0.6f, life], Speed = [0.3f, 1.7f], Size = [0.2f, 0.33f],
+        Gravity = 1.5f, Drag = 1.9f,
         Swirl = 150, Spin = 420, Shape = "ring", Extent = [ring, 0, ring], Outward = outward, Spread = 55, Near = 0.2f,
     };
 }

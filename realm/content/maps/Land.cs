@@ -57,7 +57,8 @@ static class Land
     }
 
     /// <summary>A little lighter or darker from corner to corner, so that wide ground looks trodden and not poured.</summary>
-    public static float Grain(Vector2 at) => 1 + 0.13f * MeshBuilder.Cloud(new(at.X * 2, 0, at.Y * 2), 41) + 0.08f * MeshBuilder.Cloud(new(at.X * 0.9f, 1, at.Y * 0.9f), 42);
+    public static float Grain(Vector2 at) =>
+        1 + 0.13f * MeshBuilder.Cloud(new(at.X * 2, 0, at.Y * 2), 41) + 0.08f * MeshBuilder.Cloud(new(at.X * 0.9f, 1, at.Y * 0.9f), 42);
 
     /// <summary>Water at a level, wherever the ground lies deeper.</summary>
     /// <param name="bank">The distance from the bank; below 0 on land.</param>
@@ -76,13 +77,15 @@ static class Land
                     var far = bank(at);
                     var depth = Math.Clamp(far / 4, 0, 1);
                     var cover = (clear + (0.96f - clear) * depth) * (isSoft ? Math.Clamp((far + 0.1f) * 3, 0, 1) : 1);
-                    vertices.Add(new(new Vector3(at.X, level, at.Y) - middle, Vector3.UnitY, new(Vector3.Lerp(Tint.Linear(shallow), Tint.Linear(deep), depth), cover), new(far, 0), default));
+                    vertices.Add(new(new Vector3(at.X, level, at.Y) - middle, Vector3.UnitY, new(Vector3.Lerp(Tint.Linear(shallow), Tint.Linear(deep), depth),
+                        cover), new(far, 0), default));
                     return known[at] = vertices.Count - 1;
                 }
                 void Cell(Vector2 a, float size)
                 {
                     var (b, c, d) = (a + new Vector2(0, size), a + new Vector2(size), a + new Vector2(size, 0));
-                    var (least, most) = (MathF.Min(MathF.Min(bank(a), bank(b)), MathF.Min(bank(c), bank(d))), MathF.Max(MathF.Max(bank(a), bank(b)), MathF.Max(bank(c), bank(d))));
+                    var (least, most) = (MathF.Min(MathF.Min(bank(a), bank(b)), MathF.Min(bank(c), bank(d))),
+                        MathF.Max(MathF.Max(bank(a), bank(b)), MathF.Max(bank(c), bank(d))));
                     if (most < Dry) return;
                     if (isSoft && size == Step && least < 0.6f)
                     {
@@ -109,7 +112,8 @@ static class Land
             {
                 var off = new Vector2(i, j) * Step;
                 var ground = stage.Plan.Ground(middle + off);
-                vertices.Add(new(new(off.X, MathF.Max(level, ground + 0.03f), off.Y), Vector3.UnitY, new(Tint.Linear(color), Math.Clamp((level - ground) * 14, 0, 0.75f)), new(1, 0), default));
+                vertices.Add(new(new(off.X, MathF.Max(level, ground + 0.03f), off.Y), Vector3.UnitY,
+                    new(Tint.Linear(color), Math.Clamp((level - ground) * 14, 0, 0.75f)), new(1, 0), default));
                 if (i == cells || j == cells) continue;
                 var a = (j + cells) * (2 * cells + 1) + i + cells;
                 var (b, c, d) = (a + 2 * cells + 1, a + 2 * cells + 2, a + 1);

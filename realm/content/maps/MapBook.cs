@@ -39,7 +39,8 @@ sealed class MapBook : IRecipeBook
 
     static JsonObject SceneRow(MapPlan plan) => new()
     {
-        ["name"] = plan.Title, ["music"] = plan.Music, ["landing"] = plan.Landing is { } landing ? Point(landing) : null, ["scence_sound"] = new JsonArray([.. plan.Sounds.Select(sound => (JsonNode)sound)]),
+        ["name"] = plan.Title, ["music"] = plan.Music, ["landing"] = plan.Landing is { } landing
+            ? Point(landing) : null, ["scence_sound"] = new JsonArray([.. plan.Sounds.Select(sound => (JsonNode)sound)]),
         ["npcs"] = Rows(plan.People, person => (Text(person.Key), Point(person.Value))),
         ["exits"] = Rows(plan.Exits.Index(), exit => (Text(exit.Index), new()
         {

@@ -7,7 +7,8 @@ namespace Lanternway.Content.Maps;
 
 sealed partial class Marsh
 {
-    static readonly Vector2[][] Boards = [[new(34.5f, 37), new(42, 31), new(50.5f, 28.2f)], [new(65.5f, 32), new(70, 39), new(74.5f, 44.5f)], [new(86.5f, 46.6f), new(92, 43.2f), new(95.5f, 42.4f)]];
+    static readonly Vector2[][] Boards = [[new(34.5f, 37), new(42, 31), new(50.5f, 28.2f)], [new(65.5f, 32), new(70, 39), new(74.5f, 44.5f)],
+        [new(86.5f, 46.6f), new(92, 43.2f), new(95.5f, 42.4f)]];
 
     public override void Build(Stage stage)
     {
@@ -41,7 +42,8 @@ sealed partial class Marsh
     static void Temple(Stage stage)
     {
         (float X, float Y, float Height)[] columns =
-            [(100, 45.4f, 3.1f), (109, 44.6f, 2.2f), (99.4f, 37.6f, 1.2f), (108, 37, 1.7f), (96, 52, 2.6f), (104.5f, 52.5f, 3.4f), (112, 51.5f, 1.4f), (61, 62.5f, 1.6f), (67, 60.8f, 2.4f), (26, 50, 1.3f), (70, 24, 1.9f), (88, 57, 2.2f), (54, 47.5f, 1.1f)];
+            [(100, 45.4f, 3.1f), (109, 44.6f, 2.2f), (99.4f, 37.6f, 1.2f), (108, 37, 1.7f), (96, 52, 2.6f), (104.5f, 52.5f, 3.4f), (112, 51.5f, 1.4f),
+                (61, 62.5f, 1.6f), (67, 60.8f, 2.4f), (26, 50, 1.3f), (70, 24, 1.9f), (88, 57, 2.2f), (54, 47.5f, 1.1f)];
         foreach (var (index, (x, y, height)) in columns.Index())
         {
             stage.Set(Ruins.Column(index, height), x, y, index * 33);
@@ -49,7 +51,8 @@ sealed partial class Marsh
         }
         stage.Each(Ruins.Arch, (92.6f, 49.8f, 20), (19.5f, 46.2f, -6), (58.2f, 50.2f, 4));
         stage.Each(Ruins.Guardian, (100.2f, 50.8f, 6), (108.6f, 50.2f, -8), (60, 25, 15), (82, 53, -10));
-        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (51, 34.4f, 60), (89, 54.8f, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
+        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (51, 34.4f, 60),
+            (89, 54.8f, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
     }
 
     /// <summary>Something to remember each clearing by.</summary>
@@ -65,7 +68,8 @@ sealed partial class Marsh
         stage.Set(Boats.Sampan(1, hasRoof: false), 51.6f, 38.4f, 24);
         stage.Add(Wayside.Shrine(2), new Vector3(47.2f, -0.05f, 66));
         stage.Each(Wayside.Gateway, (78, 60.6f, -4), (78.4f, 62.6f, 3), (79, 64.8f, 6));
-        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(30, 43), (47.2f, 66.4f), (26.6f, 51.6f), (51.6f, 38.4f)]) stage.Footing(new Disc(x, y, 0.9f), 1.2f);
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(30, 43), (47.2f, 66.4f), (26.6f, 51.6f), (51.6f, 38.4f)])
+            stage.Footing(new Disc(x, y, 0.9f), 1.2f);
     }
 
     static void Lights(Stage stage)
@@ -98,7 +102,8 @@ sealed partial class Marsh
     }
 
     static void Live(Stage stage, Vector3 at, string color, float range, float intensity) =>
-        stage.Node("light", at, new JsonObject { ["light"] = new JsonObject { ["color"] = color, ["range"] = range, ["intensity"] = intensity, ["flicker"] = 0.12f } });
+        stage.Node("light", at, new JsonObject { ["light"] = new JsonObject { ["color"] = color, ["range"] = range, ["intensity"] = intensity,
+            ["flicker"] = 0.12f } });
 
     /// <summary>Reeds stand where the water is shallow, lotus where it is deep, trees where it is dry.</summary>
     void Thicket(Stage stage)
@@ -118,27 +123,33 @@ sealed partial class Marsh
             if (plan.Floors.From(at) < 0)
             {
                 // On the paths only what nobody minds treading on, in islands.
-                if (IsGreen(at) && i % 2 == 0 && height > Water && plan.Decks.All(deck => deck.Area.From(at) > 0.3f)) stage.Set((i % 4 == 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, 0.6f);
+                if (IsGreen(at) && i % 2 == 0 && height > Water && plan.Decks.All(deck => deck.Area.From(at) > 0.3f))
+                    stage.Set((i % 4 == 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, 0.6f);
                 continue;
             }
-            if (Vector2.Distance(at, new(47.2f, 66.4f)) < 2.2f || Vector2.Distance(at, new(26.6f, 51.6f)) < 2.8f || new Plot(78.4f, 62.6f, 3, 8).From(at) < 0) continue;
+            if (Vector2.Distance(at, new(47.2f, 66.4f)) < 2.2f || Vector2.Distance(at, new(26.6f, 51.6f)) < 2.8f || new Plot(78.4f, 62.6f, 3, 8).From(at) < 0)
+                continue;
             var deep = Water - height;
             // Nothing tall grows between a path and whoever looks at it.
             var scale = (plan.FromFloor(at + new Vector2(0, 1.4f)) < 0 ? 0.5f : 1) * (0.75f + 0.5f * chance.NextSingle());
             var clump = MeshBuilder.Cloud(new(at.X * 0.28f, 0, at.Y * 0.28f), 31);
-            if (deep is > -0.22f and < 0.42f && clump > -0.25f && edge > 0.25f || deep < 0 && clump > 0.12f && edge > 0.9f && i % 2 == 0) stage.Set(reeds[i % reeds.Length], at.X, at.Y, i * 41, scale);
-            else if (deep > 0.3f && i % 6 == 0 && clump < 0.1f) stage.Add(lotus[i / 6 % lotus.Length], new Vector3(at.X, Water + 0.01f, at.Y), i * 47, 0.8f + 0.5f * chance.NextSingle());
+            if (deep is > -0.22f and < 0.42f && clump > -0.25f && edge > 0.25f || deep < 0 && clump > 0.12f && edge > 0.9f && i % 2 == 0)
+                stage.Set(reeds[i % reeds.Length], at.X, at.Y, i * 41, scale);
+            else if (deep > 0.3f && i % 6 == 0 && clump < 0.1f) stage.Add(lotus[i / 6 % lotus.Length], new Vector3(at.X, Water + 0.01f, at.Y), i * 47,
+                0.8f + 0.5f * chance.NextSingle());
             else if (deep < -0.1f) stage.Set((edge > 0.8f && i % 3 > 0 ? ferns : grass)[i % grass.Length], at.X, at.Y, i * 47, scale);
             if (deep < -0.2f && edge > 1 && i % 27 == 0) stage.Set(bushes[i % bushes.Length], at.X, at.Y, i, scale);
             if (deep < 0.1f && edge > 1.5f && i % 97 == 0) stage.Set(i % 2 == 0 ? Ruins.Log(i) : Ruins.Mushrooms(i), at.X, at.Y, i * 31);
             if (edge > 0.5f && i % 61 == 0) stage.Set(rocks[i % rocks.Length], at.X, at.Y, i, scale);
             if (edge > 2.6f && i % 67 == 0 && plan.FromFloor(at + new Vector2(0, 4.5f)) > 0.5f)
-                stage.Set(deep > 0 || chance.Next(3) > 0 ? Ruins.DeadTree(i) : chance.Next(2) == 0 ? Plants.Willow(i) : Plants.Tree(i, 0x8C9A58, 0x3A5640), at.X, at.Y, i * 31, 0.85f + 0.4f * chance.NextSingle());
+                stage.Set(deep > 0 || chance.Next(3) > 0 ? Ruins.DeadTree(i) : chance.Next(2) == 0 ? Plants.Willow(i) : Plants.Tree(i, 0x8C9A58, 0x3A5640),
+                    at.X, at.Y, i * 31, 0.85f + 0.4f * chance.NextSingle());
         }
     }
 
     /// <summary>How far grass has taken a place back: much above -1, not at all below -2.</summary>
-    float Green(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 1.1f * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
+    float Green(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 1.1f
+        * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
 
     bool IsGreen(Vector2 at) => Green(at) > -1.1f && Court.From(at) > 0;
 

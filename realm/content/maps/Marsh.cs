@@ -50,7 +50,8 @@ sealed partial class Marsh : MapPlan
 
     /// <summary>Hollows in the mud that keep the rain.</summary>
     static readonly Disc[] Puddles =
-        [new(28.6f, 37.5f, 1.7f), new(35.8f, 42.8f, 1.3f), new(53.6f, 25.4f, 1.8f), new(63, 29.4f, 1.5f), new(57, 32.6f, 1.2f), new(77, 47.2f, 1.6f), new(83.4f, 48, 1.4f), new(45.2f, 57.6f, 1.5f), new(50, 61, 1.2f), new(39, 55.6f, 1.1f), new(19.6f, 41.2f, 1.1f)];
+        [new(28.6f, 37.5f, 1.7f), new(35.8f, 42.8f, 1.3f), new(53.6f, 25.4f, 1.8f), new(63, 29.4f, 1.5f), new(57, 32.6f, 1.2f), new(77, 47.2f, 1.6f),
+            new(83.4f, 48, 1.4f), new(45.2f, 57.6f, 1.5f), new(50, 61, 1.2f), new(39, 55.6f, 1.1f), new(19.6f, 41.2f, 1.1f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } = [.. Boards.Select(way => ((Area)new Way(2.6f, way), 0.22f))];
 

@@ -24,14 +24,16 @@ sealed partial class Stage
             ["name"] = "scene", ["environment"] = Environment.DeepClone(), ["model"] = "scenery.glb",
             ["children"] = new JsonArray(
             [
-                .. ground.Select(mesh => new JsonObject { ["name"] = mesh.Name, ["layer"] = 8, ["collider"] = new JsonObject { ["mesh"] = $"{mesh.Name}.glb" } }),
+                .. ground.Select(mesh => new JsonObject { ["name"] = mesh.Name, ["layer"] = 8,
+                    ["collider"] = new JsonObject { ["mesh"] = $"{mesh.Name}.glb" } }),
                 .. _nodes.Select(node => node!.DeepClone()),
             ]),
         };
         var bundle = new BundleWriter { Main = Plan.SceneName };
         if (_rafts.Count > 0)
         {
-            document["children"]!.AsArray().Add(JsonNode.Parse("""{ "name": "afloat", "model": "afloat.glb", "animator": { "states": { "drift": { "actions": [0], "loop": true } } } }"""));
+            document["children"]!.AsArray().Add(JsonNode.Parse(
+                """{ "name": "afloat", "model": "afloat.glb", "animator": { "states": { "drift": { "actions": [0], "loop": true } } } }"""));
             bundle.File("afloat.glb", Afloat());
         }
         bundle.Asset(Plan.SceneName, "scene", "scene.json", JsonSerializer.SerializeToUtf8Bytes(document));
@@ -62,11 +64,13 @@ sealed partial class Stage
         foreach (var (index, raft) in _rafts.Index())
         {
             var node = glb.Node($"raft {index}", position: raft.At);
-            foreach (var (material, lump) in raft.Lumps.OrderBy(pair => pair.Key, StringComparer.Ordinal)) glb.Node(material, node, mesh: glb.Mesh(Finish(material, material, lump, raft.At)));
+            foreach (var (material, lump) in raft.Lumps.OrderBy(pair => pair.Key, StringComparer.Ordinal))
+                glb.Node(material, node, mesh: glb.Mesh(Finish(material, material, lump, raft.At)));
             float Wave(int step, int times, float shift) => MathF.Sin((step * times / (float)Steps + index * 0.37f + shift) * MathF.Tau);
             var moments = Enumerable.Range(0, Steps + 1);
             tracks.Add((node,
-                [.. moments.Select(step => MeshBuilder.Turn(new(raft.Rock * Wave(step, 4, 0), raft.Rock * Wave(step, 1, 0.3f), raft.Rock * 0.7f * Wave(step, 3, 0.1f))))],
+                [.. moments.Select(step => MeshBuilder.Turn(new(raft.Rock * Wave(step, 4, 0), raft.Rock * Wave(step, 1, 0.3f),
+                    raft.Rock * 0.7f * Wave(step, 3, 0.1f))))],
                 [.. moments.Select(step => raft.At + raft.Sway * Wave(step, 1, 0) + new Vector3(0, 0.025f * Wave(step, 5, 0), 0))]));
         }
         glb.Clip("drift", Seconds, tracks);

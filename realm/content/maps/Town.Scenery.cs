@@ -12,15 +12,19 @@ sealed partial class Town
     static readonly (Trade Trade, float X, float Y, float Width, float Depth, float Turn)[] Houses =
     [
         // Along the north quay, where all see them.
-        (Trade.Home, 22.5f, 55.6f, 7, 4.8f, 3), (Trade.Tea, 40.2f, 56.6f, 8.2f, 4.6f, -1.5f), (Trade.Shop, 49.6f, 56.3f, 6.6f, 4.4f, 1.5f), (Trade.Home, 56.4f, 56.1f, 5, 4.4f, -2),
+        (Trade.Home, 22.5f, 55.6f, 7, 4.8f, 3), (Trade.Tea, 40.2f, 56.6f, 8.2f, 4.6f, -1.5f), (Trade.Shop, 49.6f, 56.3f, 6.6f, 4.4f, 1.5f),
+        (Trade.Home, 56.4f, 56.1f, 5, 4.4f, -2),
         (Trade.Shop, 80, 54, 6.4f, 4.6f, 3), (Trade.Home, 87, 53.2f, 5.2f, 4.4f, -4), (Trade.Shed, 13.4f, 54.6f, 4, 3, 8),
         // On the terrace behind them.
-        (Trade.Bath, 32, 71.6f, 9, 4.8f, 0), (Trade.Home, 43, 70.8f, 6.4f, 4.6f, -5), (Trade.Home, 51.5f, 71.4f, 5.8f, 4.4f, 4), (Trade.Home, 22, 66.5f, 5.6f, 4.4f, 9), (Trade.Home, 83.5f, 64, 6.2f, 4.6f, -7),
+        (Trade.Bath, 32, 71.6f, 9, 4.8f, 0), (Trade.Home, 43, 70.8f, 6.4f, 4.6f, -5), (Trade.Home, 51.5f, 71.4f, 5.8f, 4.4f, 4),
+        (Trade.Home, 22, 66.5f, 5.6f, 4.4f, 9), (Trade.Home, 83.5f, 64, 6.2f, 4.6f, -7),
         // South of the street; their roofs look over it.
-        (Trade.Home, 35.6f, 22.4f, 6.4f, 4.4f, 2), (Trade.Home, 25.5f, 22.2f, 6, 4.4f, -4), (Trade.Shed, 17, 23.6f, 4.6f, 3.2f, 5), (Trade.Shop, 65, 21.8f, 6.4f, 4.6f, -2),
+        (Trade.Home, 35.6f, 22.4f, 6.4f, 4.4f, 2), (Trade.Home, 25.5f, 22.2f, 6, 4.4f, -4), (Trade.Shed, 17, 23.6f, 4.6f, 3.2f, 5),
+        (Trade.Shop, 65, 21.8f, 6.4f, 4.6f, -2),
         (Trade.Home, 74.5f, 20.6f, 6.2f, 4.4f, 4), (Trade.Home, 83.5f, 20.2f, 5.8f, 4.4f, -5), (Trade.Shed, 91.5f, 21.5f, 4.2f, 3, 4),
         // Around the market's south end, fronts toward the garden.
-        (Trade.Home, 42.6f, 15, 6.6f, 4, 2), (Trade.Smith, 58.6f, 15, 6.8f, 4.2f, -2), (Trade.Home, 33, 15.5f, 6, 4.4f, 5), (Trade.Home, 67.5f, 14.5f, 6, 4.4f, 7),
+        (Trade.Home, 42.6f, 15, 6.6f, 4, 2), (Trade.Smith, 58.6f, 15, 6.8f, 4.2f, -2), (Trade.Home, 33, 15.5f, 6, 4.4f, 5),
+        (Trade.Home, 67.5f, 14.5f, 6, 4.4f, 7),
     ];
 
     public override void Build(Stage stage)
@@ -71,13 +75,15 @@ sealed partial class Town
         Masonry.Pave(stage, Court, new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f, NorthStreet);
         Masonry.Pave(stage, Court, new(59, 62.4f), new(77, 67), Tint.Mix(Flags, 0xB0A48C, 0.5f), 0, 0.04f, 1.15f);
         stage.Scatter([.. Enumerable.Range(0, 10).Select(seed => Plants.Litter(seed, 0.08f, 0x9A9284, 0x8A7A62, 0xB09A78))], 260, Trodden);
-        stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330, [.. Paved, Garden]);
+        stage.Scatter([.. Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xE8A0B4, 0xF2C4CC, 0xD98AA0, 0xC99A5A))], 330,
+            [.. Paved, Garden]);
         Grass(stage);
     }
 
     Vector3 Soil(Vector2 at)
     {
-        var grass = Vector3.Lerp(Tint.Linear(0x9A985C), Tint.Linear(0x5F7848), Soft(MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61) + 0.5f * MeshBuilder.Cloud(new(at.X * 0.8f, 0, at.Y * 0.8f), 3), -0.7f, 0.6f));
+        var grass = Vector3.Lerp(Tint.Linear(0x9A985C), Tint.Linear(0x5F7848),
+            Soft(MeshBuilder.Cloud(new(at.X * 0.24f, 0, at.Y * 0.24f), 61) + 0.5f * MeshBuilder.Cloud(new(at.X * 0.8f, 0, at.Y * 0.8f), 3), -0.7f, 0.6f));
         var earth = Vector3.Lerp(Tint.Linear(0xAE946E), Tint.Linear(0x856F52), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.6f, 0.6f));
         if (Paved.From(at) < 0) earth = Vector3.Lerp(earth, Tint.Linear(0x817D78), 0.85f) * 0.9f; // joints, hardly darker than the flags
         var floor = FromFloor(at) + 0.55f * MeshBuilder.Cloud(new(at.X * 1.1f, 0, at.Y * 1.1f), 9);
@@ -122,27 +128,34 @@ sealed partial class Town
     static void Trees(Stage stage)
     {
         stage.Each(Plants.Willow, (9.4f, 35.6f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20));
-        stage.Each(Plants.Plum, (42.6f, 23, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90), (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
+        stage.Each(Plants.Plum, (42.6f, 23, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90),
+            (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
-        stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300), (30, 21.5f, 20));
+        stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300),
+            (30, 21.5f, 20));
         // Woods on the hills, and single trees between the houses.
         var chance = new Random(5);
         for (var i = 0; i < 340; i++)
         {
             var at = new Vector2(-8 + 136 * chance.NextSingle(), -20 + 118 * chance.NextSingle());
             if (stage.Plan.FromFloor(at) < 2.6f || FromBank(at) > -2.5f || Houses.Any(house => Vector2.Distance(at, new(house.X, house.Y)) < 4.8f)) continue;
-            if (stage.Plan.FromFloor(at + new Vector2(0, 3)) < 0 || stage.Plan.FromFloor(at + new Vector2(0, 5)) < 0) continue; // it would hide who walks behind it
+            // it would hide who walks behind it
+            if (stage.Plan.FromFloor(at + new Vector2(0, 3)) < 0 || stage.Plan.FromFloor(at + new Vector2(0, 5)) < 0) continue;
             var isHill = at.Y is > 74 or < 0 || at.X is < 6 or > 114;
             if (!isHill && chance.NextSingle() < 0.3f) continue;
             var kind = chance.Next(6);
-            stage.Set(kind switch { 0 => Plants.Pine(i), 1 => Plants.Tree(i, 0xD9A050, 0x9A5A34), 2 => Plants.Plum(i), _ => Plants.Tree(i) }, at.X, at.Y, i * 37, 0.85f + 0.4f * chance.NextSingle());
+            stage.Set(kind switch { 0 => Plants.Pine(i), 1 => Plants.Tree(i, 0xD9A050, 0x9A5A34), 2 => Plants.Plum(i), _ => Plants.Tree(i) }, at.X, at.Y,
+                i * 37, 0.85f + 0.4f * chance.NextSingle());
         }
     }
 
     static void Yards(Stage stage)
     {
-        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (46.8f, 7, 0), (49.4f, 7.1f, 3), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (73.6f, 25.6f, -3), (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
-        stage.Each(i => Wares.Single(i, Yard.Fence, "fence"), (31, 29.3f, 2), (27.8f, 29.4f, -3), (21.4f, 29.6f, 5), (18, 29.4f, -2), (70.6f, 28.1f, 0), (78, 27.4f, 3), (81.3f, 26.3f, -4), (88.3f, 26.5f, 2), (42, 11.9f, 0), (38.6f, 12.8f, 6), (56.4f, 60.8f, 0), (45, 63.3f, 4), (48.3f, 63.6f, -2), (54.6f, 69, 3));
+        stage.Each(i => Wares.Single(i, Yard.Bed, "bed"), (46.8f, 7, 0), (49.4f, 7.1f, 3), (29.6f, 27.2f, 0), (21.5f, 27.6f, 4), (73.6f, 25.6f, -3),
+            (79.2f, 25.4f, 5), (87.5f, 26, 0), (55.8f, 62.8f, 10), (27.5f, 74, 0), (38, 17.5f, 80));
+        stage.Each(i => Wares.Single(i, Yard.Fence, "fence"), (31, 29.3f, 2), (27.8f, 29.4f, -3), (21.4f, 29.6f, 5), (18, 29.4f, -2), (70.6f, 28.1f, 0),
+            (78, 27.4f, 3), (81.3f, 26.3f, -4), (88.3f, 26.5f, 2), (42, 11.9f, 0), (38.6f, 12.8f, 6), (56.4f, 60.8f, 0), (45, 63.3f, 4), (48.3f, 63.6f, -2),
+            (54.6f, 69, 3));
         stage.Each(i => Wares.Single(i, Yard.Laundry, "laundry"), (36.8f, 28.9f, 5), (75, 27.6f, -6), (84.6f, 26.4f, 8), (47, 69.2f, -4), (26.4f, 59.4f, 10));
         stage.Each(i => Wares.Single(i, Yard.Rug, "rug"), (40.9f, 28.6f, 84), (59.2f, 28.2f, 95), (58.9f, 23.8f, 88), (43.4f, 17.3f, 3), (49, 53.2f, 2));
         stage.Each(i => Wares.Single(i, Wares.Table, "table"), (40.4f, 20, 0), (59.3f, 18.8f, 30), (36.2f, 53.9f, 10), (44.4f, 53.8f, 50), (39.8f, 53.6f, -10));
@@ -154,23 +167,27 @@ sealed partial class Town
     static void MarketDay(Stage stage)
     {
         (float X, float Y, float Turn)[] stalls =
-            [(39.6f, 25.6f, 8), (40.9f, 22, -10), (60.6f, 25.4f, -8), (59.4f, 21.6f, 9),  (52.3f, 23.5f, 7), (54.6f, 23.3f, -5), (69.6f, 25.4f, 3), (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
+            [(39.6f, 25.6f, 8), (40.9f, 22, -10), (60.6f, 25.4f, -8), (59.4f, 21.6f, 9),  (52.3f, 23.5f, 7), (54.6f, 23.3f, -5), (69.6f, 25.4f, 3),
+                (36, 53.4f, -4), (59.4f, 53.6f, 6), (76.8f, 54.5f, -9)];
         foreach (var (x, y, turn) in stalls) stage.Footing(new Plot(x, y, 1.8f, 0.9f, turn), 1);
         stage.Each(i => Wares.Single(i, bench => Wares.Stall(bench, i), "stall"), stalls);
         stage.Each(i => Wares.Single(i, Wares.Nets, "nets"), (27.5f, 36.6f, 5), (8.6f, 32.8f, -12), (13.2f, 50.6f, 10));
         stage.Each(i => Wares.Single(i + 20, bench => Wares.Flag(bench, "酒茶茶酒茶東東渡渡"[i]), "flag"),
-            (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8), (53.2f, SouthQuay(53.2f).Y - 0.35f, 5), (21.4f, SouthQuay(21.4f).Y - 0.35f, -6));
+            (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8),
+                (53.2f, SouthQuay(53.2f).Y - 0.35f, 5), (21.4f, SouthQuay(21.4f).Y - 0.35f, -6));
 
         stage.Each(i => Wares.Single(i + 60, bench => Wares.Crate(bench)), (52, 25.2f, 10), (52.8f, 25.3f, -20), (54.9f, 25.1f, 35));
         stage.Each(i => Wares.Single(i + 70, Wares.Barrel), (53.7f, 25.3f, 0), (51.4f, 24.6f, 0));
         (Action<Workbench> Make, float Reach)[] wares =
-            [(Wares.Barrel, 0.35f), (bench => Wares.Crate(bench), 0.4f), (bench => Wares.Jar(bench, 0.5f), 0.3f), (bench => Wares.Basket(bench), 0.4f), (Wares.Firewood, 0.5f), (Wares.Pot, 0.3f)];
+            [(Wares.Barrel, 0.35f), (bench => Wares.Crate(bench), 0.4f), (bench => Wares.Jar(bench, 0.5f), 0.3f), (bench => Wares.Basket(bench), 0.4f),
+                (Wares.Firewood, 0.5f), (Wares.Pot, 0.3f)];
         // Heaps of goods along walls and kerbs, never on the street itself.
         var chance = new Random(11);
         for (var i = 0; i < 900; i++)
         {
             var at = new Vector2(12 + 84 * chance.NextSingle(), 16 + 54 * chance.NextSingle());
-            if (stage.Plan.Floors.From(at) is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) < 0.75f || new Plot(68, 69, 15, 9).From(at) < 0) continue;
+            if (stage.Plan.Floors.From(at) is < 0.35f or > 0.95f || FromBank(at) > -1.2f || stage.Light(at) < 0.75f || new Plot(68, 69, 15, 9).From(at) < 0)
+                continue;
             var (thing, reach) = wares[chance.Next(wares.Length)];
             stage.Set(Wares.Single(i, thing), at.X, at.Y, 360 * chance.NextSingle());
             stage.Footing(new Disc(at.X, at.Y, reach), 0.45f);
@@ -181,14 +198,18 @@ sealed partial class Town
     {
         (float X, float Y, float Turn)[] posts =
         [
-            .. (((float X, float Turn)[])[(31, 200), (41.2f, 160), (46.6f, 180), (57, 200), (66, 170), (77, 190), (87, 160)]).Select(post => (post.X, SouthQuay(post.X).Y - 0.35f, post.Turn)),
-            .. (((float X, float Turn)[])[(26, 10), (36.5f, -15), (46.6f, 0), (57.5f, 20), (69, 0), (83, 15)]).Select(post => (post.X, NorthQuay(post.X).Y + 0.4f, post.Turn)),
+            .. (((float X, float Turn)[])[(31, 200), (41.2f, 160), (46.6f, 180), (57, 200), (66, 170), (77, 190), (87, 160)])
+            .Select(post => (post.X, SouthQuay(post.X).Y - 0.35f, post.Turn)),
+            .. (((float X, float Turn)[])[(26, 10), (36.5f, -15), (46.6f, 0), (57.5f, 20), (69, 0), (83, 15)])
+            .Select(post => (post.X, NorthQuay(post.X).Y + 0.4f, post.Turn)),
             (41.2f, 23.6f, 0), (58.8f, 25, 180), (53.8f, 12.8f, 30), (35.6f, 57, 200), (99.4f, 34.4f, 0), (107.4f, 33, 180),
         ];
         stage.Each(i => Wares.Single(i + 40, bench => Wares.Post(bench), "lamp"), posts);
         foreach (var (x, y, _) in posts)
-            stage.Node("lamp", new(x, 1.9f, y), new JsonObject { ["light"] = new JsonObject { ["color"] = "#FFB45C", ["range"] = 5.5f, ["intensity"] = 0.75f, ["flicker"] = 0.12f } });
-        stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), (40.4f, 12.6f, 0), (56.4f, 6.4f, 20), (62.6f, 66.6f, 40), (73.4f, 66.6f, 60), (24.3f, 66.8f, 80), (39.8f, 67.4f, 100));
+            stage.Node("lamp", new(x, 1.9f, y), new JsonObject { ["light"] = new JsonObject { ["color"] = "#FFB45C", ["range"] = 5.5f, ["intensity"] = 0.75f,
+                ["flicker"] = 0.12f } });
+        stage.Each(i => Wares.Single(i, bench => Wares.StoneLantern(bench), "stone lantern"), (40.4f, 12.6f, 0), (56.4f, 6.4f, 20), (62.6f, 66.6f, 40),
+            (73.4f, 66.6f, 60), (24.3f, 66.8f, 80), (39.8f, 67.4f, 100));
         Garland(stage, new(42.6f, 3.6f, SouthQuay(42.6f).Y - 0.3f), new(55.6f, 3.6f, SouthQuay(55.6f).Y - 0.3f), 8);
         Garland(stage, new(41, 3.4f, 19.4f), new(59.2f, 3.5f, 20), 9);
         Garland(stage, new(45.5f, 3.5f, 53.8f), new(46, 3.3f, 46.8f), 4);
@@ -203,13 +224,15 @@ sealed partial class Town
         Vector3 At(float s) => Vector3.Lerp(a, b, s) - new Vector3(0, 0.9f * 4 * s * (1 - s), 0);
         bench.Mesh.Color = 0x5A4636;
         bench.Mesh.Tube(3, 14, _ => 0.02f, At(0), At(0.25f), At(0.5f), At(0.75f), At(1));
-        for (var i = 0; i < count; i++) bench.Lantern(At((i + 0.5f) / count), bench.Between(0.22f, 0.3f), bench.Pick(0xFFB45Cu, 0xFF9A50u, 0xFF8048u, 0xFFCB80u), 5, 0.6f);
+        for (var i = 0; i < count; i++) bench.Lantern(At((i + 0.5f) / count), bench.Between(0.22f, 0.3f),
+            bench.Pick(0xFFB45Cu, 0xFF9A50u, 0xFF8048u, 0xFFCB80u), 5, 0.6f);
         stage.Add(bench.Finish("garland", 0), Vector3.Zero);
     }
 
     static void Afloat(Stage stage)
     {
-        (float X, float Off, float Turn)[] boats = [(34, -3.3f, 4), (38.6f, 3.2f, 176), (56.5f, -3.3f, -6), (66, 3, 8), (73, -1.2f, 14), (21, 1.6f, 95), (27.2f, -0.5f, 82), (84, 2.8f, -10)];
+        (float X, float Off, float Turn)[] boats = [(34, -3.3f, 4), (38.6f, 3.2f, 176), (56.5f, -3.3f, -6), (66, 3, 8), (73, -1.2f, 14), (21, 1.6f, 95),
+            (27.2f, -0.5f, 82), (84, 2.8f, -10)];
         foreach (var (index, (x, off, turn)) in boats.Index())
         {
             var place = new Vector3(x, Water + 0.12f, River(x) + off);

@@ -55,7 +55,8 @@ sealed partial class Town : MapPlan
         BathLane, BackLane,
     ];
 
-    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(42.6f, 23, 2.8f, 2.8f), new Plot(53.4f, 24, 4.6f, 3.6f), new Plot(68, 55, 3.8f, 3.8f), new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
+    public override IReadOnlyList<Area> Obstacles { get; } = [new Plot(42.6f, 23, 2.8f, 2.8f), new Plot(53.4f, 24, 4.6f, 3.6f), new Plot(68, 55, 3.8f, 3.8f),
+        new Plot(31.5f, 64.8f, 4.6f, 3.2f), new Plot(48, 7.6f, 5, 2.6f)];
 
     public override IReadOnlyList<(Area, float)> Decks { get; } =
     [
@@ -67,7 +68,8 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyList<Exit> Exits { get; } = [new(10002, new(104, 39), new(10, 40))];
 
-    public override IReadOnlyList<Leap> Leaps { get; } = [new(1, 1, new(49, 39), new(49, 48)), new(2, 1, new(49, 45), new(49, 36)) { Film = (2, "juqing1", 18) }];
+    public override IReadOnlyList<Leap> Leaps { get;
+        } = [new(1, 1, new(49, 39), new(49, 48)), new(2, 1, new(49, 45), new(49, 36)) { Film = (2, "juqing1", 18) }];
 
     public override IReadOnlyDictionary<int, Vector2> People { get; } = new Dictionary<int, Vector2>
     {

@@ -107,7 +107,8 @@ sealed class WalkMesh
                 var size = Cross(a, b, c);
                 if (size <= 0) continue;
                 var round = size / (Squared(a, b) + Squared(b, c) + (double)Squared(c, a));
-                if (round <= best || line.Exists(p => p != a && p != b && p != c && Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0)) continue;
+                if (round <= best || line.Exists(p => p != a && p != b && p != c && Cross(a, b, p) >= 0 && Cross(b, c, p) >= 0 && Cross(c, a, p) >= 0))
+                    continue;
                 (best, at) = (round, i);
             }
             if (at < 0) throw new InvalidOperationException($"the floor near {line[0]} can't be cut into triangles");

@@ -32,7 +32,8 @@ sealed class Band(double beatsAMinute, int bars, int seed)
     {
         var all = notes.Split(' ');
         for (var i = 0; i < all.Length; i++)
-            Tape.Add(_players.String(Note.Hertz(all[i]), 2.4, 0.45 + 0.4 * i / all.Length, 0.6), Math.Max(0, beat * Beat - (all.Length - i) * gap), gain, -0.4 + 0.8 * i / all.Length);
+            Tape.Add(_players.String(Note.Hertz(all[i]), 2.4, 0.45 + 0.4 * i / all.Length, 0.6), Math.Max(0, beat * Beat - (all.Length - i) * gap), gain,
+                -0.4 + 0.8 * i / all.Length);
         return this;
     }
 

@@ -4,7 +4,8 @@ namespace Lanternway.Content.Sound;
 /// what the game plays at full volume ("G_101", "G_201") and all the time has less.</summary>
 static class Effects
 {
-    sealed record Effect(string Name, double Seconds, double Loud, Action<Tape, Instruments> Play, double Room = 0.06, bool Ring = false, double Ceiling = 0.95);
+    sealed record Effect(string Name, double Seconds, double Loud, Action<Tape, Instruments> Play, double Room = 0.06, bool Ring = false,
+        double Ceiling = 0.95);
 
     static double Hertz(string name) => Note.Hertz(name);
 
@@ -26,7 +27,8 @@ static class Effects
         }),
         new("pick_goods", 0.6, 0.14, (tape, play) =>
         {
-            foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") }) tape.Add(play.Chime(Hertz(note), 0.36, 0.6, 1.3), at, 0.6);
+            foreach (var (at, note) in new[] { (0.0, "A5"), (0.06, "D6"), (0.1, "E6"), (0.17, "A6") })
+                tape.Add(play.Chime(Hertz(note), 0.36, 0.6, 1.3), at, 0.6);
         }),
         new("a_task", 1.3, 0.18, (tape, play) => Run(tape, play, 0.13, "E4 G4 A4"), 0.14),
         new("f_task", 1.9, 0.21, (tape, play) => { Run(tape, play, 0.12, "C4 E4 G4 C5 E5"); tape.Add(play.Chime(Hertz("C6"), 1.2), 0.6, 0.5); }, 0.18),
@@ -53,8 +55,10 @@ static class Effects
         // Three of each, so that a walk doesn't tick like a clock.
         .. Enumerable.Range(1, 3).SelectMany(Steps),
         new("jump", 0.4, 0.14, (tape, play) => tape.Add(play.Rush(0.34, t => (500 + 2400 * t * t, 0.6, Math.Sin(Math.PI * Math.Sqrt(t)))), 0), 0.05),
-        new("land", 0.34, 0.14, (tape, play) => { Thud(tape, play, 78, 0.22, 1); tape.Add(play.Rush(0.2, t => (700, 1.1, Math.Exp(-t * 5))), 0.01, 0.8); }, 0.03),
-        new("splash", 0.9, 0.18, (tape, play) => { tape.Add(play.Rush(0.7, t => (2400 * Math.Exp(-t * 2) + 500, 1, Math.Exp(-t * 5) * Math.Min(1, t * 30))), 0); Thud(tape, play, 110, 0.2, 0.6); Drops(tape, play, 12, 0.7); }, 0.08),
+        new("land", 0.34, 0.14, (tape, play) => { Thud(tape, play, 78, 0.22, 1); tape.Add(play.Rush(0.2, t => (700, 1.1, Math.Exp(-t * 5))), 0.01, 0.8);
+            }, 0.03),
+        new("splash", 0.9, 0.18, (tape, play) => { tape.Add(play.Rush(0.7, t => (2400 * Math.Exp(-t * 2) + 500, 1, Math.Exp(-t * 5) * Math.Min(1, t * 30))),
+            0); Thud(tape, play, 110, 0.2, 0.6); Drops(tape, play, 12, 0.7); }, 0.08),
 
         new("blade1", 0.34, 0.18, (tape, play) => Whistle(tape, play, 0, 0.26, 1)),
         new("blade2", 0.38, 0.18, (tape, play) => Whistle(tape, play, 0, 0.3, 0.82)),
@@ -76,9 +80,12 @@ static class Effects
         }, 0.1),
         new("hit1", 0.26, 0.21, (tape, play) => { Thud(tape, play, 125, 0.15, 1); tape.Add(play.Rush(0.07, t => (1700, 0.9, 1 - t)), 0, 0.9); }, 0.04),
         new("hit2", 0.42, 0.23, (tape, play) => { Thud(tape, play, 82, 0.3, 1.1); tape.Add(play.Rush(0.12, t => (1100 - 600 * t, 0.9, 1 - t)), 0, 1); }, 0.07),
-        new("bite", 0.3, 0.18, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0); tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
-        new("dead_small", 0.8, 0.18, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0); tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
-        new("dead_large", 1.8, 0.25, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1); tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
+        new("bite", 0.3, 0.18, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0);
+            tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
+        new("dead_small", 0.8, 0.18, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0);
+            tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
+        new("dead_large", 1.8, 0.25, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1);
+            tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
 
         new("river", 9, 0.05, (tape, play) =>
         {
@@ -87,8 +94,10 @@ static class Effects
         }, 0, Ring: true),
         new("reeds", 9, 0.045, (tape, play) =>
         {
-            for (var i = 0; i < 6; i++) tape.Add(play.Rush(5, t => (1700 + 900 * Math.Sin(t * 6 + i * 2), 0.7, Math.Pow(Math.Sin(Math.PI * t), 2) * (0.6 + 0.4 * Math.Sin(t * 37 + i)))), i * 1.5, 0.6);
-            foreach (var (at, note) in new[] { (2.2, "A6"), (2.35, "G6"), (6.4, "A6") }) tape.Add(play.Slide(Hertz(note), Hertz(note) * 1.06, 0.1, 0.2), at, 0.14);
+            for (var i = 0; i < 6; i++) tape.Add(play.Rush(5,
+                t => (1700 + 900 * Math.Sin(t * 6 + i * 2), 0.7, Math.Pow(Math.Sin(Math.PI * t), 2) * (0.6 + 0.4 * Math.Sin(t * 37 + i)))), i * 1.5, 0.6);
+            foreach (var (at, note) in new[] { (2.2, "A6"), (2.35, "G6"), (6.4, "A6") })
+                tape.Add(play.Slide(Hertz(note), Hertz(note) * 1.06, 0.1, 0.2), at, 0.14);
         }, 0, Ring: true),
     ];
 
@@ -97,10 +106,15 @@ static class Effects
         var high = 0.8 + 0.1 * number;
         return
         [
-            new($"step_stone{number}", 0.16, 0.1, (tape, play) => { Thud(tape, play, 150 * high, 0.08, 0.7); tape.Add(play.Rush(0.05, t => (3000 * high, 1, 1 - t)), 0, 0.5); }, 0.03),
-            new($"step_earth{number}", 0.18, 0.09, (tape, play) => { Thud(tape, play, 95 * high, 0.1, 0.9); tape.Add(play.Rush(0.1, t => (900 * high, 1.2, Math.Exp(-t * 4))), 0, 0.7); }, 0),
-            new($"step_wood{number}", 0.2, 0.1, (tape, play) => { Thud(tape, play, 210 * high, 0.12, 0.9); tape.Add(play.Slide(420 * high, 380 * high, 0.07, 0.5), 0, 0.6); }, 0.05),
-            new($"step_water{number}", 0.34, 0.1, (tape, play) => { tape.Add(play.Rush(0.26, t => ((1500 + 900 * Math.Sin(t * 20)) * high, 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7); Drops(tape, play, 3 + number, 0.22); }, 0.03),
+            new($"step_stone{number}", 0.16, 0.1, (tape, play) => { Thud(tape, play, 150 * high, 0.08, 0.7);
+                tape.Add(play.Rush(0.05, t => (3000 * high, 1, 1 - t)), 0, 0.5); }, 0.03),
+            new($"step_earth{number}", 0.18, 0.09, (tape, play) => { Thud(tape, play, 95 * high, 0.1, 0.9);
+                tape.Add(play.Rush(0.1, t => (900 * high, 1.2, Math.Exp(-t * 4))), 0, 0.7); }, 0),
+            new($"step_wood{number}", 0.2, 0.1, (tape, play) => { Thud(tape, play, 210 * high, 0.12, 0.9);
+                tape.Add(play.Slide(420 * high, 380 * high, 0.07, 0.5), 0, 0.6); }, 0.05),
+            new($"step_water{number}", 0.34, 0.1, (tape, play) =>
+                { tape.Add(play.Rush(0.26, t => ((1500 + 900 * Math.Sin(t * 20)) * high, 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7);
+                Drops(tape, play, 3 + number, 0.22); }, 0.03),
         ];
     }
 
@@ -136,13 +150,15 @@ static class Effects
     static void Run(Tape tape, Instruments play, double gap, string notes, double from = 0)
     {
         var all = notes.Split(' ');
-        for (var i = 0; i < all.Length; i++) tape.Add(play.String(Hertz(all[i]), 1.4, 0.6 + 0.3 * i / all.Length, 0.65), from + i * gap, 0.8, -0.3 + 0.6 * i / all.Length);
+        for (var i = 0; i < all.Length; i++) tape.Add(play.String(Hertz(all[i]), 1.4, 0.6 + 0.3 * i / all.Length, 0.65), from + i * gap, 0.8,
+            -0.3 + 0.6 * i / all.Length);
     }
 
     static void Thud(Tape tape, Instruments play, double pitch, double seconds, double gain) => tape.Add(play.Drum(pitch, seconds, 0.9, 0.4), 0, gain);
 
     static void Whistle(Tape tape, Instruments play, double at, double seconds, double size)
-        => tape.Add(play.Rush(seconds, t => ((900 + 3600 * Math.Sin(Math.PI * Math.Pow(t, 0.8))) * size, 0.28, Math.Pow(Math.Sin(Math.PI * Math.Pow(t, 0.75)), 2))), at);
+        => tape.Add(play.Rush(seconds, t => ((900 + 3600 * Math.Sin(Math.PI * Math.Pow(t, 0.8))) * size, 0.28,
+            Math.Pow(Math.Sin(Math.PI * Math.Pow(t, 0.75)), 2))), at);
 
     static void Fan(Tape tape, Instruments play, string note)
     {

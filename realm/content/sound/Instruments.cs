@@ -110,7 +110,8 @@ sealed class Instruments(int seed)
             var time = (double)i / Tape.Rate;
             phase += pitch * (1 + 0.9 * Math.Exp(-time * 34)) / Tape.Rate;
             skin.Run(Any(-1, 1), 900 * Math.Exp(-time * 20) + 130, 0.9);
-            sound[i] = (float)(force * (Math.Sin(2 * Math.PI * phase) * Math.Exp(-time * 5.2 / seconds) + click * 2 * skin.Low * Math.Exp(-time * 42)) * Math.Min(1, i / 24.0));
+            sound[i] = (float)(force * (Math.Sin(2 * Math.PI * phase) * Math.Exp(-time * 5.2 / seconds) + click * 2 * skin.Low * Math.Exp(-time * 42))
+                * Math.Min(1, i / 24.0));
         }
         return sound;
     }
@@ -157,7 +158,8 @@ sealed class Instruments(int seed)
             var share = (double)i / sound.Length;
             phase += from * Math.Pow(to / from, Math.Pow(share, bend)) * (1 + rough * Any(-1, 1)) / Tape.Rate;
             var value = Math.Sin(2 * Math.PI * phase);
-            sound[i] = (float)((value + rough * 0.6 * Math.Sin(4 * Math.PI * phase)) * force * Math.Exp(-share * 5) * Math.Min(1, i / 40.0) * Math.Min(1, (1 - share) * 12));
+            sound[i] = (float)((value + rough * 0.6 * Math.Sin(4 * Math.PI * phase)) * force * Math.Exp(-share * 5) * Math.Min(1, i / 40.0)
+                * Math.Min(1, (1 - share) * 12));
         }
         return sound;
     }

@@ -53,7 +53,8 @@ static class Brush
 
     /// <summary>From the upper left, where the light is, to the lower right.</summary>
     public static SKShader Lit(SKRect rect, params SKColor[] colors)
-        => SKShader.CreateLinearGradient(new(rect.Left + rect.Width * 0.2f, rect.Top), new(rect.Right - rect.Width * 0.2f, rect.Bottom), colors, SKShaderTileMode.Clamp);
+        => SKShader.CreateLinearGradient(new(rect.Left + rect.Width * 0.2f, rect.Top), new(rect.Right - rect.Width * 0.2f, rect.Bottom), colors,
+            SKShaderTileMode.Clamp);
 
     public static SKShader Orb(float x, float y, float radius, params SKColor[] colors)
         => SKShader.CreateRadialGradient(new(x, y), radius, colors, SKShaderTileMode.Clamp);

@@ -36,7 +36,8 @@ static class Companions
             canvas.Body("M9,-17 C20,-16 27,-21 25,-33 C35,-23 32,-8 12,-8 Z", Cream, Tone.Hex(0xC9B48A), Tone.Hex(0x6E5A3C));
             canvas.Body("M13,-7 C20,-11 29,-9 32,-2 C26,4 18,3 13,1 Z", light, middle, dark);
         });
-        canvas.Body("M0,-20 C12,-20 17,-13 16,-3 C15,6 13,11 14,17 C14,27 7,31 0,31 C-7,31 -14,27 -14,17 C-13,11 -15,6 -16,-3 C-17,-13 -12,-20 0,-20 Z", light, middle, dark);
+        canvas.Body("M0,-20 C12,-20 17,-13 16,-3 C15,6 13,11 14,17 C14,27 7,31 0,31 C-7,31 -14,27 -14,17 C-13,11 -15,6 -16,-3 C-17,-13 -12,-20 0,-20 Z",
+            light, middle, dark);
         canvas.Body("M0,11 C9,11 14,15 14,20 C14,27 7,31 0,31 C-7,31 -14,27 -14,20 C-14,15 -9,11 0,11 Z", Cream, Tone.Hex(0xD2B596), Tone.Hex(0x8A6A52), 1);
         canvas.Mirrored(() => canvas.Fill(Oval(Rect(3.5f, 18, 4, 5)), dark));
         canvas.Eyes(8.5f, -2, 2.8f);

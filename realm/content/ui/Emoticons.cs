@@ -17,7 +17,8 @@ static class Emoticons
         (Eyes.Side, Mouth.Flat), (Eyes.Side, Mouth.Smile), (Eyes.Closed, Mouth.Flat), (Eyes.Closed, Mouth.Small), (Eyes.Sad, Mouth.Frown),
         (Eyes.Tears, Mouth.Frown), (Eyes.Tears, Mouth.Laugh), (Eyes.Angry, Mouth.Frown), (Eyes.Angry, Mouth.Teeth), (Eyes.Cross, Mouth.Wave),
         (Eyes.Cross, Mouth.Open), (Eyes.Tiny, Mouth.Wave), (Eyes.Tiny, Mouth.Small), (Eyes.Happy, Mouth.Teeth), (Eyes.Wink, Mouth.Tongue),
-        (Eyes.Open, Mouth.Flat), (Eyes.Sad, Mouth.Wave), (Eyes.Angry, Mouth.Smile), (Eyes.Stars, Mouth.Laugh), (Eyes.Cool, Mouth.Grin), (Eyes.Happy, Mouth.Smile),
+        (Eyes.Open, Mouth.Flat), (Eyes.Sad, Mouth.Wave), (Eyes.Angry, Mouth.Smile), (Eyes.Stars, Mouth.Laugh), (Eyes.Cool, Mouth.Grin),
+        (Eyes.Happy, Mouth.Smile),
     ];
 
     public static IEnumerable<Sprite> Sprites()
@@ -27,7 +28,8 @@ static class Emoticons
     {
         using var head = Oval(new SKRect(-15, -13, 15, 14));
         canvas.Outline(head, 1.1f);
-        var (light, middle, dark) = eyes == Eyes.Angry ? (Tone.Hex(0xFFD0A0), Tone.Hex(0xF27A4A), Tone.Hex(0xC03A24)) : (Tone.Hex(0xFFF8D0), Tone.Hex(0xFFCE62), Tone.Hex(0xEE8A34));
+        var (light, middle, dark) = eyes == Eyes.Angry ? (Tone.Hex(0xFFD0A0), Tone.Hex(0xF27A4A), Tone.Hex(0xC03A24))
+            : (Tone.Hex(0xFFF8D0), Tone.Hex(0xFFCE62), Tone.Hex(0xEE8A34));
         canvas.Fill(head, Orb(-3, -4, 19, light, middle, dark));
         foreach (var y in new[] { -16f, 12f })
         {
@@ -93,7 +95,8 @@ static class Emoticons
                 using (var gap = Svg(mouth == Mouth.Laugh ? "M-5.6,-2 L5.6,-2 C5,4.6 -5,4.6 -5.6,-2 Z" : "M-3.2,-1.6 L3.2,-1.6 C3.6,3.6 -3.6,3.6 -3.2,-1.6 Z"))
                 {
                     canvas.Fill(gap, Tone.RedDark);
-                    if (mouth != Mouth.Open) canvas.Fill(Oval(mouth == Mouth.Tongue ? Rect(-2.2f, 0, 4.4f, 4.8f) : Rect(-2.6f, 0.4f, 5.2f, 2.6f)), Tone.Hex(0xFF7A7A));
+                    if (mouth != Mouth.Open) canvas.Fill(Oval(mouth == Mouth.Tongue ? Rect(-2.2f, 0, 4.4f, 4.8f) : Rect(-2.6f, 0.4f, 5.2f, 2.6f)),
+                        Tone.Hex(0xFF7A7A));
                     canvas.Line(gap, 0.8f, Tone.Ink);
                 }
                 break;

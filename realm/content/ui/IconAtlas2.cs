@@ -21,7 +21,8 @@ static class IconAtlas2
         });
         yield return Vip("vip0", Tone.StoneLight, Tone.Stone, Tone.StoneDark);
         yield return Vip("vip1", Tone.BrassLight, Tone.Hex(0xF0B23C), Tone.Hex(0x9A5A14));
-        yield return new("playerBlood", 68, 20, canvas => canvas.Bar(Rect(1, 1, 66, 18), 5, Tone.Hex(0xFFB59A), Tone.Hex(0xD8412F), Tone.Hex(0x6E1613))) { Border = (8, 8, 9, 9) };
+        yield return new("playerBlood", 68, 20, canvas => canvas.Bar(Rect(1, 1, 66, 18), 5, Tone.Hex(0xFFB59A), Tone.Hex(0xD8412F), Tone.Hex(0x6E1613)))
+            { Border = (8, 8, 9, 9) };
         yield return new("user_bg_s", 80, 30, canvas => canvas.Well(Rect(0, 0, 80, 30), 8)) { Border = (12, 12, 14, 14) };
         yield return new("tem_use", 100, 100, canvas =>
         {
@@ -94,7 +95,8 @@ static class IconAtlas2
         yield return new("auto_off", 84, 84, canvas => Auto(canvas, false));
         foreach (var (name, draw) in new (string, Action<SKCanvas>)[]
                  {
-                     ("tu_01", Things.Book), ("tu_02", Things.Hammer), ("tu_03", canvas => Things.Robe(canvas, Tone.Hex(0xD69ABB), Tone.Hex(0x7A3B5E), Tone.Hex(0x43203A))),
+                     ("tu_01", Things.Book), ("tu_02", Things.Hammer),
+                     ("tu_03", canvas => Things.Robe(canvas, Tone.Hex(0xD69ABB), Tone.Hex(0x7A3B5E), Tone.Hex(0x43203A))),
                      ("tu_04", Things.Paw), ("tu_05", Things.Helmet),
                  })
             yield return new(name, 80, 80, canvas =>
@@ -112,7 +114,8 @@ static class IconAtlas2
 
     static void Auto(SKCanvas canvas, bool on)
     {
-        canvas.Disc(42, 42, 40, 4, () => canvas.Fill(Circle(42, 42, 42), on ? Orb(34, 26, 58, Tone.JadeLight, Tone.JadePale, Tone.JadeDark) : Orb(34, 26, 58, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
+        canvas.Disc(42, 42, 40, 4, () => canvas.Fill(Circle(42, 42, 42), on ? Orb(34, 26, 58, Tone.JadeLight, Tone.JadePale, Tone.JadeDark)
+            : Orb(34, 26, 58, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
         canvas.At(42, 36, 0, 0.7f, () => Things.Blade(canvas));
         canvas.Plain(on ? "停止" : "自動", 20, 42, 64, on ? Tone.PaperLight : Tone.Text, Tone.Ink);
     }
@@ -122,7 +125,8 @@ static class IconAtlas2
         using var ground = Circle(42, 42, 41);
         canvas.Save();
         canvas.ClipPath(ground, antialias: true);
-        canvas.Fill(ground, man ? Orb(36, 26, 56, Tone.Hex(0xA8CBE0), Tone.Hex(0x4A7398), Tone.Hex(0x1E3450)) : Orb(36, 26, 56, Tone.Hex(0xF2C8DC), Tone.Hex(0xA8648C), Tone.Hex(0x4E2444)));
+        canvas.Fill(ground, man ? Orb(36, 26, 56, Tone.Hex(0xA8CBE0), Tone.Hex(0x4A7398), Tone.Hex(0x1E3450)) : Orb(36, 26, 56, Tone.Hex(0xF2C8DC),
+            Tone.Hex(0xA8648C), Tone.Hex(0x4E2444)));
         canvas.At(42, 46, 0, 1, () => Portraits.Bust(canvas, man));
         canvas.Restore();
         canvas.Hollow(ground, 4, Tone.Ink.Fade(0.7));

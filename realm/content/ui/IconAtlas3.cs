@@ -24,7 +24,8 @@ static class IconAtlas3
         ("icon_skill", Things.Book), ("icon_task", Things.Scroll), ("icon_mail", Things.Letter), ("icon_friend", Things.Friends),
         ("icon_setting", Things.Gear), ("icon_map", Things.Map), ("icon_rank", Things.Crown), ("icon_gift", Things.Gift),
         ("icon_club", Things.Banner), ("icon_forge", Things.Hammer), ("icon_wing", Things.Wings), ("icon_pet", Things.Paw),
-        ("icon_home", Things.House), ("icon_team", Things.Shield), ("icon_shop", canvas => canvas.At(0, 0, 0, 2, () => canvas.Coin(Tone.PaperLight, Tone.Hex(0xF2C24E), Tone.Hex(0x9A6418), false))),
+        ("icon_home", Things.House), ("icon_team", Things.Shield),
+        ("icon_shop", canvas => canvas.At(0, 0, 0, 2, () => canvas.Coin(Tone.PaperLight, Tone.Hex(0xF2C24E), Tone.Hex(0x9A6418), false))),
         ("icon_lantern", Things.Lantern), ("icon_auto", Things.Blade),
     ];
 
@@ -51,7 +52,8 @@ static class IconAtlas3
             canvas.At(42, 41, 0, 2.2f, canvas.Lock);
         });
         yield return new("s4", 18, 21, canvas => canvas.At(9, 10.5f, 0, 0.92f, canvas.Lock));
-        yield return new("zuan5", 20, 20, canvas => canvas.At(10, 9.6f, 0, 0.62f, () => canvas.Diamond(Tone.Hex(0xE6F7FF), Tone.Hex(0x6FC0E8), Tone.Hex(0x24588A), false)));
+        yield return new("zuan5", 20, 20, canvas => canvas.At(10, 9.6f, 0, 0.62f,
+            () => canvas.Diamond(Tone.Hex(0xE6F7FF), Tone.Hex(0x6FC0E8), Tone.Hex(0x24588A), false)));
         yield return new("zlxj", 24, 28, canvas =>
         {
             using var arrow = Poly(12, 3, 22, 14, 16, 14, 16, 25, 8, 25, 8, 14, 2, 14);

@@ -7,7 +7,8 @@ namespace Lanternway.Content.Ui;
 /// <summary>The way in: account, servers, choosing and making a role.</summary>
 static class LoginAtlas
 {
-    public static IEnumerable<Sprite> Sprites() => [.. Account(), .. Servers(), .. Roles(), .. Waiting(), .. SkillIcons.Sprites().Where(icon => icon.Name[0] == '3')];
+    public static IEnumerable<Sprite> Sprites() =>
+        [.. Account(), .. Servers(), .. Roles(), .. Waiting(), .. SkillIcons.Sprites().Where(icon => icon.Name[0] == '3')];
 
     static IEnumerable<Sprite> Account()
     {
@@ -34,7 +35,8 @@ static class LoginAtlas
         yield return new("bg2", 325, 369, canvas => Board(canvas, 325, 369));
         yield return new("bg3", 500, 555, canvas => Board(canvas, 500, 555));
         yield return new("bg5", 430, 472, canvas => canvas.Well(Rect(0, 0, 430, 472), 8, 0.55));
-        yield return new("dikuang1", 96, 96, canvas => { canvas.Lacquer(Rect(0, 0, 96, 96), 9); canvas.Inlaid(Rect(0, 0, 96, 96), 9); }) { Border = (24, 24, 24, 24) };
+        yield return new("dikuang1", 96, 96, canvas => { canvas.Lacquer(Rect(0, 0, 96, 96), 9); canvas.Inlaid(Rect(0, 0, 96, 96), 9);
+            }) { Border = (24, 24, 24, 24) };
         yield return Title("announcement_title", 260, 48, "公 告");
         yield return Title("skill_title", 240, 44, "職業絕學");
         yield return Title("server_xuanze", 237, 39, "");
@@ -56,7 +58,8 @@ static class LoginAtlas
         });
     }
 
-    static Sprite Start(string name, int width, int height, string text, bool pressed) => new(name, width, height, canvas => StartStone(canvas, width, height, text, pressed));
+    static Sprite Start(string name, int width, int height, string text, bool pressed) =>
+        new(name, width, height, canvas => StartStone(canvas, width, height, text, pressed));
 
     static void StartStone(SKCanvas canvas, float width, float height, string text, bool pressed)
     {
@@ -99,7 +102,8 @@ static class LoginAtlas
             canvas.Body(flag, Tone.RedLight, Tone.Red, Tone.RedDark, 1);
             canvas.Plain("新", 17, 22, 13, Tone.PaperLight);
         });
-        yield return new("line", 490, 2, canvas => canvas.Fill(Block(Rect(0, 0, 490, 2)), Across(Rect(0, 0, 490, 2), Tone.Brass.Fade(0), Tone.Brass, Tone.Brass.Fade(0))));
+        yield return new("line", 490, 2, canvas => canvas.Fill(Block(Rect(0, 0, 490, 2)),
+            Across(Rect(0, 0, 490, 2), Tone.Brass.Fade(0), Tone.Brass, Tone.Brass.Fade(0))));
     }
 
     static void Server(SKCanvas canvas, bool selected)
@@ -165,7 +169,8 @@ static class LoginAtlas
         }
         // Somebody is coming, seen against the mist.
         canvas.Fill(Circle(x, y, radius), Orb(x, y - radius * 0.3f, radius * 1.2f, Tone.Hex(0x8EA2A8), Tone.Hex(0x43555E), Tone.Hex(0x1B252B)));
-        canvas.At(x, y + 9, 0, radius / 36, () => canvas.Fill(Svg("M-34,44 C-34,18 -18,15 -9,12 C-20,0 -18,-28 0,-28 C18,-28 20,0 9,12 C18,15 34,18 34,44 Z"), Tone.Hex(0x141B20)));
+        canvas.At(x, y + 9, 0, radius / 36, () => canvas.Fill(Svg("M-34,44 C-34,18 -18,15 -9,12 C-20,0 -18,-28 0,-28 C18,-28 20,0 9,12 C18,15 34,18 34,44 Z"),
+            Tone.Hex(0x141B20)));
         canvas.Plain("?", radius * 0.8f, x, y, Tone.BrassLight);
     });
 

@@ -27,7 +27,8 @@ static class Portraits
         canvas.Line(Svg("M-11.5,-9.6 L-3.6,-8.6 M11.5,-9.6 L3.6,-8.6"), 2.5f, HairDark);
         canvas.Line(Svg("M0.6,-1 L1.8,2.4 L-0.4,3"), 1.1f, SkinDark);
         canvas.Line(Svg("M-3.4,7.2 L3.6,6.8"), 1.3f, Tone.Hex(0x8A4A3A));
-        canvas.Body("M-18,-2 C-23,-38 22,-40 18,-2 C17,-9 15,-14 12,-17 L9,-9 L4,-18 L-1,-9 L-5,-18 L-11,-8 L-12,-16 C-15,-13 -17,-8 -18,-2 Z", HairLight, Hair, HairDark, 1.4f);
+        canvas.Body("M-18,-2 C-23,-38 22,-40 18,-2 C17,-9 15,-14 12,-17 L9,-9 L4,-18 L-1,-9 L-5,-18 L-11,-8 L-12,-16 C-15,-13 -17,-8 -18,-2 Z", HairLight,
+            Hair, HairDark, 1.4f);
         canvas.Body("M-6,-31 C-10,-46 12,-48 9,-32 Z", HairLight, Hair, HairDark, 1.4f);
         canvas.Line(Svg("M-6,-31.5 Q1,-28.5 8.5,-32"), 4, Tone.Red);
     }
@@ -64,7 +65,8 @@ static class Portraits
         canvas.At(-17, -17, 0, 1, () =>
         {
             for (var i = 0; i < 6; i++)
-                canvas.At(0, 0, i * 60, 1, () => canvas.Body("M0,0 C-4,-3 -3,-7 0,-8.4 C3,-7 4,-3 0,0 Z", Tone.Hex(0xFFE0E8), Tone.Hex(0xF58FA6), Tone.Hex(0xB84A6E), 0.8f));
+                canvas.At(0, 0, i * 60, 1, () => canvas.Body("M0,0 C-4,-3 -3,-7 0,-8.4 C3,-7 4,-3 0,0 Z", Tone.Hex(0xFFE0E8), Tone.Hex(0xF58FA6),
+                    Tone.Hex(0xB84A6E), 0.8f));
             canvas.Fill(Circle(0, 0, 2), Tone.Lantern);
         });
     }

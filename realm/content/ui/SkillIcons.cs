@@ -92,7 +92,8 @@ static class SkillIcons
     static void Flames(SKCanvas canvas, float size) => canvas.At(0, 8, 0, size, () =>
     {
         Light(canvas, Svg("M0,34 C-28,34 -36,12 -27,-8 C-24,0 -20,2 -17,0 C-24,-18 -10,-32 -6,-44 C2,-34 0,-26 6,-20 C10,-26 10,-32 8,-38 C22,-28 20,-14 21,-4 C25,-6 26,-10 26,-15 C38,8 30,34 0,34 Z"), Tone.Hex(0xFF9A42), Fire);
-        canvas.Fill(Svg("M0,32 C-17,32 -21,16 -15,4 C-12,10 -9,8 -8,4 C-10,-8 -2,-14 -1,-24 C8,-14 6,-4 10,4 C13,2 14,0 14,-2 C22,14 17,32 0,32 Z"), Down(Rect(-20, -24, 40, 56), Flame, Tone.Hex(0xFFF4C4)));
+        canvas.Fill(Svg("M0,32 C-17,32 -21,16 -15,4 C-12,10 -9,8 -8,4 C-10,-8 -2,-14 -1,-24 C8,-14 6,-4 10,4 C13,2 14,0 14,-2 C22,14 17,32 0,32 Z"),
+            Down(Rect(-20, -24, 40, 56), Flame, Tone.Hex(0xFFF4C4)));
     });
 
     static void BladeFlower(SKCanvas canvas)
@@ -112,7 +113,8 @@ static class SkillIcons
     static void Ribbons(SKCanvas canvas)
     {
         foreach (var (turn, color) in new[] { (0f, Tone.Hex(0xFFB7D6)), (180f, Tone.Hex(0xBFE9FF)) })
-            canvas.At(0, 0, turn, 1, () => Light(canvas, Svg("M-4,-4 C-34,-8 -34,26 -8,30 C14,33 30,16 29,-4 C36,22 16,40 -8,37 C-40,33 -42,-14 -4,-4 Z"), color, Violet));
+            canvas.At(0, 0, turn, 1, () => Light(canvas, Svg("M-4,-4 C-34,-8 -34,26 -8,30 C14,33 30,16 29,-4 C36,22 16,40 -8,37 C-40,33 -42,-14 -4,-4 Z"),
+                color, Violet));
         canvas.At(0, 0, 40, 0.7f, () => Sword(canvas, Silver, Violet));
     }
 

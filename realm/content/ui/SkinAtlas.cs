@@ -116,8 +116,11 @@ static class SkinAtlas
 
     static IEnumerable<Sprite> Bars()
     {
-        Sprite Track(string name, int height = 24, float radius = 8) => new(name, 48, height, canvas => canvas.Well(Rect(0, 0, 48, height), radius)) { Border = (12, 12, height / 2 - 1, height / 2 - 1) };
-        Sprite Fill(string name, SKColor light, SKColor middle, SKColor dark, int height = 18) => new(name, 40, height, canvas => canvas.Bar(Rect(0.5f, 0.5f, 39, height - 1), 4.5f, light, middle, dark)) { Border = (8, 8, height / 2 - 1, height / 2 - 1) };
+        Sprite Track(string name, int height = 24, float radius = 8) =>
+            new(name, 48, height, canvas => canvas.Well(Rect(0, 0, 48, height), radius)) { Border = (12, 12, height / 2 - 1, height / 2 - 1) };
+        Sprite Fill(string name, SKColor light, SKColor middle, SKColor dark, int height = 18) =>
+            new(name, 40, height, canvas => canvas.Bar(Rect(0.5f, 0.5f, 39, height - 1), 4.5f, light, middle, dark))
+            { Border = (8, 8, height / 2 - 1, height / 2 - 1) };
 
         foreach (var name in new[] { "ExpBar_bg", "caiji_k", "enemyHp1_Bg", "x_xuetiaod", "customprogressBar_bg1", "progressBar_bg1", "progressBar_bg2" })
             yield return Track(name);
@@ -139,16 +142,19 @@ static class SkinAtlas
             canvas.Fill(Block(Rect(0, 0, 24, 1)), Tone.Brass);
             canvas.Fill(Block(Rect(0, 1, 24, 1.5f)), Tone.BrassDark.Fade(0.6));
         }) { Border = (4, 4, 3, 3) };
-        yield return new("tiao_01", 24, 6, canvas => canvas.Bar(Rect(0, 0, 24, 6), 0.5f, Tone.Hex(0xFFF3BC), Tone.Hex(0xF2B23E), Tone.Hex(0xB2641C))) { Border = (3, 3, 2, 2) };
+        yield return new("tiao_01", 24, 6, canvas => canvas.Bar(Rect(0, 0, 24, 6), 0.5f, Tone.Hex(0xFFF3BC), Tone.Hex(0xF2B23E), Tone.Hex(0xB2641C)))
+            { Border = (3, 3, 2, 2) };
         yield return new("tiao_03", 3, 10, canvas => canvas.Fill(Block(Rect(0.5f, 1, 2, 9)), Tone.BrassLight.Fade(0.8)));
 
         yield return new("hdt_02di", 14, 40, canvas => canvas.Well(Rect(0, 0, 14, 40), 6, 0.7)) { Border = (6, 6, 10, 10) };
         yield return new("hdt_01", 19, 40, canvas => canvas.Gem(Rect(1, 0, 17, 40), 3, Tone.JadeLight, Tone.JadePale, Tone.Jade)) { Border = (7, 7, 12, 12) };
         yield return new("ScrollBar_verticalBGImage", 6, 24, canvas => canvas.Fill(Round(Rect(0, 0, 6, 24), 3), Tone.Ink.Fade(0.55))) { Border = (2, 2, 6, 6) };
-        yield return new("ScrollBar_thumbVertical_defaultImage", 4, 24, canvas => canvas.Fill(Round(Rect(0, 0, 4, 24), 2), Down(Rect(0, 0, 4, 24), Tone.BrassLight, Tone.Brass))) { Border = (1, 1, 6, 6) };
+        yield return new("ScrollBar_thumbVertical_defaultImage", 4, 24,
+            canvas => canvas.Fill(Round(Rect(0, 0, 4, 24), 2), Down(Rect(0, 0, 4, 24), Tone.BrassLight, Tone.Brass))) { Border = (1, 1, 6, 6) };
 
         yield return new("progress_groove1", 40, 12, canvas => canvas.Well(Rect(0, 0, 40, 12), 5)) { Border = (8, 8, 5, 5) };
-        yield return new("volumeFG", 40, 12, canvas => canvas.Bar(Rect(1, 1, 38, 10), 4.5f, Tone.JadeLight, Tone.JadePale, Tone.Jade)) { Border = (8, 8, 5, 5) };
+        yield return new("volumeFG", 40, 12, canvas => canvas.Bar(Rect(1, 1, 38, 10), 4.5f, Tone.JadeLight, Tone.JadePale, Tone.Jade))
+            { Border = (8, 8, 5, 5) };
         yield return new("btn_music", 44, 44, canvas => canvas.At(22, 22, 0, 1, () => Knob(canvas, 20)));
     }
 
@@ -156,7 +162,9 @@ static class SkinAtlas
     public static void Knob(SKCanvas canvas, float radius)
     {
         canvas.Soft(Circle(0, 0, radius - 2), 2, Tone.Ink.Fade(0.6), 0, 2);
-        canvas.Disc(0, 0, radius, Math.Max(2, radius / 9), () => canvas.Fill(Circle(0, 0, radius), Orb(-radius * 0.3f, -radius * 0.45f, radius * 1.7f, Tone.JadeLight, Tone.JadePale, Tone.Jade, Tone.JadeDark)));
+        canvas.Disc(0, 0, radius, Math.Max(2, radius / 9),
+            () => canvas.Fill(Circle(0, 0, radius), Orb(-radius * 0.3f, -radius * 0.45f, radius * 1.7f, Tone.JadeLight, Tone.JadePale, Tone.Jade,
+            Tone.JadeDark)));
         using var shine = Oval(new SKRect(-radius * 0.55f, -radius * 0.72f, radius * 0.45f, -radius * 0.2f));
         canvas.Fill(shine, Down(shine.Bounds, SKColors.White.Fade(0.65), SKColors.White.Fade(0.08)));
     }
@@ -176,11 +184,15 @@ static class SkinAtlas
         Panel("tmdi", 64, 48, 16, (canvas, rect) => canvas.Paper(rect, 5, 1.2f)),
         Panel("selected", 64, 64, 20, Selected),
         new("shijiandi", 240, 36, canvas => Ribbon(canvas, 240, 36)) { Border = (80, 80, 12, 12) },
-        new("split_bg", 120, 4, canvas => canvas.Fill(Poly(0, 2, 60, 0.6f, 120, 2, 60, 3.4f), Across(Rect(0, 0, 120, 4), Tone.Brass.Fade(0), Tone.BrassLight, Tone.Brass.Fade(0)))),
-        new("base_bg_small", 92, 92, canvas => canvas.Disc(46, 46, 45, 4, () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
-        new("skill_bg", 92, 92, canvas => canvas.Disc(46, 46, 45, 4, () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
+        new("split_bg", 120, 4, canvas => canvas.Fill(Poly(0, 2, 60, 0.6f, 120, 2, 60, 3.4f), Across(Rect(0, 0, 120, 4), Tone.Brass.Fade(0), Tone.BrassLight,
+            Tone.Brass.Fade(0)))),
+        new("base_bg_small", 92, 92, canvas => canvas.Disc(46, 46, 45, 4,
+            () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
+        new("skill_bg", 92, 92, canvas => canvas.Disc(46, 46, 45, 4,
+            () => canvas.Fill(Circle(46, 46, 46), Orb(46, 30, 60, Tone.LacquerLight, Tone.Lacquer, Tone.LacquerDark)))),
         new("black_circle", 84, 84, canvas => canvas.Fill(Circle(42, 42, 41), Tone.Ink.Fade(0.76))),
-        new("head_kuang", 100, 100, canvas => canvas.Disc(50, 50, 49, 5, () => canvas.Fill(Circle(50, 50, 50), Orb(42, 30, 70, Tone.LacquerLight, Tone.LacquerDark)))),
+        new("head_kuang", 100, 100, canvas => canvas.Disc(50, 50, 49, 5,
+            () => canvas.Fill(Circle(50, 50, 50), Orb(42, 30, 70, Tone.LacquerLight, Tone.LacquerDark)))),
         new("money_bg", 212, 36, canvas => canvas.Well(Rect(8, 1, 202, 34), 17, 0.82)) { Border = (40, 40, 16, 16) },
         new("attack_red", 320, 180, RedEdge),
         new("lvl_bg", 40, 40, canvas => canvas.Disc(20, 20, 19, 2.4f, () => canvas.Clear(Tone.Lacquer))),
@@ -260,7 +272,8 @@ static class SkinAtlas
         using var paper = Round(body, 22);
         if (lit) canvas.Soft(paper, 5, Tone.Lantern.Fade(0.9));
         canvas.Outline(paper, 2);
-        canvas.Fill(paper, lit ? Orb(61, 34, 60, Tone.Hex(0xC9622A), Tone.Hex(0x9A3A20), Tone.Hex(0xE8954A)) : Down(body, Tone.Hex(0x6B4038), Tone.Hex(0x4A2A26), Tone.Hex(0x2E1A18)));
+        canvas.Fill(paper, lit ? Orb(61, 34, 60, Tone.Hex(0xC9622A), Tone.Hex(0x9A3A20), Tone.Hex(0xE8954A))
+            : Down(body, Tone.Hex(0x6B4038), Tone.Hex(0x4A2A26), Tone.Hex(0x2E1A18)));
         canvas.Save();
         canvas.ClipPath(paper, SKClipOperation.Intersect, antialias: true);
         // The ribs stand closer towards the sides, as on a round body.
@@ -294,8 +307,10 @@ static class SkinAtlas
         yield return new("tb2_you", 52, 52, canvas => Fold(canvas, 0));
         yield return new("tb2_zuo", 52, 52, canvas => Fold(canvas, 180));
         yield return new("s2", 22, 22, canvas => canvas.At(11, 11, 0, 1, () => canvas.Bead(8, Tone.Hex(0xFFC9B0), Tone.Hex(0xE2402C), Tone.Hex(0x7E1611))));
-        yield return new("red_Dot", 22, 22, canvas => canvas.At(11, 11, 0, 1, () => canvas.Bead(8, Tone.Hex(0xFFC9B0), Tone.Hex(0xE2402C), Tone.Hex(0x7E1611))));
-        yield return new("numBg", 30, 30, canvas => canvas.At(15, 15, 0, 1, () => canvas.Bead(12.5f, Tone.Hex(0xF58C70), Tone.Hex(0xD23A28), Tone.Hex(0x7E1611))));
+        yield return new("red_Dot", 22, 22, canvas => canvas.At(11, 11, 0, 1,
+            () => canvas.Bead(8, Tone.Hex(0xFFC9B0), Tone.Hex(0xE2402C), Tone.Hex(0x7E1611))));
+        yield return new("numBg", 30, 30, canvas => canvas.At(15, 15, 0, 1, () => canvas.Bead(12.5f, Tone.Hex(0xF58C70), Tone.Hex(0xD23A28),
+            Tone.Hex(0x7E1611))));
         yield return new("tipsIcon", 34, 34, canvas =>
         {
             canvas.At(17, 17, 0, 1, () => canvas.Bead(14, Tone.Hex(0xFFF0B8), Tone.Hex(0xF2B23E), Tone.Hex(0xA65F18)));

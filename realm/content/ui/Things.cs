@@ -163,7 +163,8 @@ static class Things
             canvas.Save();
             canvas.Scale(side, 1);
             for (var i = 2; i >= 0; i--)
-                canvas.At(3, 10 - i * 3, 28 + i * 24, 1, () => canvas.Body("M-6,0 C-12,-16 -6,-30 2,-38 C8,-26 9,-10 6,0 Z", SKColors.White, Tone.Hex(0xBFD9E8), Tone.Hex(0x587A9C)));
+                canvas.At(3, 10 - i * 3, 28 + i * 24, 1, () => canvas.Body("M-6,0 C-12,-16 -6,-30 2,-38 C8,-26 9,-10 6,0 Z", SKColors.White,
+                    Tone.Hex(0xBFD9E8), Tone.Hex(0x587A9C)));
             canvas.Restore();
         }
         canvas.At(0, 10, 0, 1, () => canvas.Bead(7, Tone.PaperLight, Tone.Lantern, Tone.AmberDark));
@@ -180,7 +181,8 @@ static class Things
     {
         foreach (var x in new[] { 7, -11 })
         {
-            canvas.Body($"M{x - 8},-25 L{x + 8},-25 L{x + 8},8 L{x + 21},16 L{x + 21},25 L{x - 9},25 Z", Tone.Hex(0x7DA0C4), Tone.Hex(0x2E4A6B), Tone.Hex(0x16263C));
+            canvas.Body($"M{x - 8},-25 L{x + 8},-25 L{x + 8},8 L{x + 21},16 L{x + 21},25 L{x - 9},25 Z", Tone.Hex(0x7DA0C4), Tone.Hex(0x2E4A6B),
+                Tone.Hex(0x16263C));
             canvas.Brass($"M{x - 9},-25 L{x + 9},-25 L{x + 9},-18 L{x - 9},-18 Z");
         }
     }
@@ -273,7 +275,8 @@ static class Things
     {
         canvas.Body("M-19,-4 L19,-4 L19,26 L-19,26 Z", Tone.PaperLight, Tone.Hex(0xE9DFC8), Tone.Hex(0xA08F70));
         canvas.Body("M-5,8 L5,8 L5,26 L-5,26 Z", Tone.Hex(0xFFE9B0), Tone.Lantern, Tone.AmberDark, 1.3f);
-        canvas.Body("M-33,0 C-22,-4 -14,-14 -12,-24 L12,-24 C14,-14 22,-4 33,0 C22,5 -22,5 -33,0 Z", Tone.Hex(0x8DA0AE), Tone.Hex(0x3F4B57), Tone.Hex(0x1E262E));
+        canvas.Body("M-33,0 C-22,-4 -14,-14 -12,-24 L12,-24 C14,-14 22,-4 33,0 C22,5 -22,5 -33,0 Z", Tone.Hex(0x8DA0AE), Tone.Hex(0x3F4B57),
+            Tone.Hex(0x1E262E));
     }
 
     public static void Key(SKCanvas canvas) => canvas.At(0, 0, 40, 1, () =>
@@ -303,8 +306,10 @@ static class Things
 
     public static void Shield(SKCanvas canvas)
     {
-        canvas.Body("M0,-30 C10,-24 20,-22 27,-22 C27,6 18,22 0,31 C-18,22 -27,6 -27,-22 C-20,-22 -10,-24 0,-30 Z", Tone.BrassLight, Tone.Brass, Tone.BrassDark);
-        canvas.Body("M0,-22 C8,-17 14,-16 20,-16 C19,5 13,16 0,23 C-13,16 -19,5 -20,-16 C-14,-16 -8,-17 0,-22 Z", Tone.Hex(0x9AD3C0), Tone.Jade, Tone.JadeDark, 1);
+        canvas.Body("M0,-30 C10,-24 20,-22 27,-22 C27,6 18,22 0,31 C-18,22 -27,6 -27,-22 C-20,-22 -10,-24 0,-30 Z", Tone.BrassLight, Tone.Brass,
+            Tone.BrassDark);
+        canvas.Body("M0,-22 C8,-17 14,-16 20,-16 C19,5 13,16 0,23 C-13,16 -19,5 -20,-16 C-14,-16 -8,-17 0,-22 Z", Tone.Hex(0x9AD3C0), Tone.Jade,
+            Tone.JadeDark, 1);
     }
 
     public static void Reed(SKCanvas canvas)

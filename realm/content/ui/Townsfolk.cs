@@ -8,11 +8,13 @@ namespace Lanternway.Content.Ui;
 /// table of NPCs gives as "pic_path".</summary>
 static class Townsfolk
 {
-    static readonly SKColor White = Tone.Hex(0xF4EEE2), Gray = Tone.Hex(0xD8D4CC), Black = Tone.Hex(0x2E2630), Straw = Tone.Hex(0xE0BC66), Blush = Tone.Hex(0xF08A7A);
+    static readonly SKColor White = Tone.Hex(0xF4EEE2), Gray = Tone.Hex(0xD8D4CC), Black = Tone.Hex(0x2E2630), Straw = Tone.Hex(0xE0BC66),
+        Blush = Tone.Hex(0xF08A7A);
 
     static readonly (string Name, uint Ground, Action<SKCanvas> Draw)[] People =
     [
-        ("ferryman", 0x4F8791, Ferryman), ("envoy", 0x8A5A9A, Envoy), ("innkeeper", 0x8F7A4A, Innkeeper), ("smith", 0xA8583A, Smith), ("herbalist", 0x4F9A74, Herbalist),
+        ("ferryman", 0x4F8791, Ferryman), ("envoy", 0x8A5A9A, Envoy), ("innkeeper", 0x8F7A4A, Innkeeper), ("smith", 0xA8583A, Smith),
+        ("herbalist", 0x4F9A74, Herbalist),
         ("guard", 0x6A7A9A, Guard), ("child", 0xD9964A, Child),
     ];
 
@@ -131,7 +133,8 @@ static class Townsfolk
     {
         canvas.Cloth("M0,-44 C14,-52 30,-40 28,-18 C22,-30 12,-38 0,-38 Z", Tone.Red);
         Shoulders(canvas, Tone.Hex(0x46536E), Tone.Red, 38);
-        foreach (var side in new[] { -1, 1 }) canvas.Cloth($"M{side * 40},40 C{side * 40},20 {side * 26},16 {side * 18},20 C{side * 18},30 {side * 26},38 {side * 40},40 Z", Tone.Hex(0x8E9EBA));
+        foreach (var side in new[] { -1, 1 }) canvas.Cloth(
+            $"M{side * 40},40 C{side * 40},20 {side * 26},16 {side * 18},20 C{side * 18},30 {side * 26},38 {side * 40},40 Z", Tone.Hex(0x8E9EBA));
         Face(canvas, 0xE0A87C, true, 0.85f);
         Brows(canvas, Black, 2.6f, 1.2f);
         canvas.Line(Svg("M0,3 C-4,2.4 -7,4 -9,6.6 M0,3 C4,2.4 7,4 9,6.6"), 1.7f, Black);
@@ -153,7 +156,8 @@ static class Townsfolk
         {
             Face(canvas, 0xF7CDA8, false, 1.45f);
             Brows(canvas, Black, 1.3f, -0.4f);
-            canvas.Cloth("M-17,-4 C-20,-36 20,-36 17,-4 C16,-11 14,-15 11,-17 L8,-12 L4,-17 L0,-12 L-4,-17 L-8,-12 L-11,-17 C-14,-15 -16,-11 -17,-4 Z", Black, 1.2f);
+            canvas.Cloth("M-17,-4 C-20,-36 20,-36 17,-4 C16,-11 14,-15 11,-17 L8,-12 L4,-17 L0,-12 L-4,-17 L-8,-12 L-11,-17 C-14,-15 -16,-11 -17,-4 Z", Black,
+                1.2f);
         });
     }
 }

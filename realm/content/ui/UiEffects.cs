@@ -27,7 +27,8 @@ sealed class UiEffects : IRecipeBook
     {
         var name = path[(path.LastIndexOf('/') + 1)..];
         return new Recipe($"/effects/{path}.web", () => new BundleWriter { Main = name }
-            .Asset(name, "node", name + ".json", JsonSerializer.SerializeToUtf8Bytes(new JsonObject { ["name"] = name, ["children"] = new JsonArray([.. parts.Select(part => part.DeepClone())]) }))
+            .Asset(name, "node", name + ".json", JsonSerializer.SerializeToUtf8Bytes(new JsonObject { ["name"] = name,
+                ["children"] = new JsonArray([.. parts.Select(part => part.DeepClone())]) }))
             .File("light.png", Picture(picture))
             .ToBytes()) { Given = string.Concat(parts.Select(part => part.ToJsonString())) };
     }
@@ -60,7 +61,8 @@ sealed class UiEffects : IRecipeBook
     /// <summary>The picture grows away from a touch.</summary>
     static JsonObject Wave(float size, string color) => Part("wave", new JsonObject
     {
-        ["rate"] = 1.5f, ["burst"] = 1, ["max"] = 4, ["life"] = Pair(0.9f, 0.9f), ["speed"] = Pair(0, 0), ["size"] = Pair(size * 0.35f, size * 0.35f), ["endSize"] = 3,
+        ["rate"] = 1.5f, ["burst"] = 1, ["max"] = 4, ["life"] = Pair(0.9f, 0.9f), ["speed"] = Pair(0, 0), ["size"] = Pair(size * 0.35f, size * 0.35f),
+        ["endSize"] = 3,
         ["duration"] = 1000f, ["color"] = new JsonArray(color + "FF", color + "00"), ["texture"] = "light.png",
     });
 
@@ -68,8 +70,10 @@ sealed class UiEffects : IRecipeBook
     {
         var part = Part("sparks", new JsonObject
         {
-            ["rate"] = rate, ["max"] = 60, ["life"] = Pair(0.6f, 1.3f), ["speed"] = Pair(Math.Abs(rise + drift) * 0.5f, Math.Abs(rise + drift)), ["spread"] = 12,
-            ["size"] = Pair(size, size * 2), ["endSize"] = 0.2f, ["shape"] = "box", ["extent"] = new JsonArray(drift != 0 ? height : width, drift != 0 ? width : height, 0f),
+            ["rate"] = rate, ["max"] = 60, ["life"] = Pair(0.6f, 1.3f), ["speed"] = Pair(Math.Abs(rise + drift) * 0.5f, Math.Abs(rise + drift)),
+            ["spread"] = 12,
+            ["size"] = Pair(size, size * 2), ["endSize"] = 0.2f, ["shape"] = "box", ["extent"] = new JsonArray(drift != 0 ? height : width, drift != 0
+                ? width : height, 0f),
             ["color"] = new JsonArray(color + "00", color + "FF", color + "00"),
         });
         // Sparks fly along the part's own upward direction.
@@ -86,7 +90,8 @@ sealed class UiEffects : IRecipeBook
     /// <summary>Sparks along the four sides of a square slot.</summary>
     static IEnumerable<JsonObject> Rim(float side, string color)
     {
-        foreach (var (x, y, width, height) in new[] { (0f, side / 2, side, 2f), (0f, -side / 2, side, 2f), (side / 2, 0f, 2f, side), (-side / 2, 0f, 2f, side) })
+        foreach (var (x, y, width, height) in new[] { (0f, side / 2, side, 2f), (0f, -side / 2, side, 2f), (side / 2, 0f, 2f, side),
+            (-side / 2, 0f, 2f, side) })
         {
             var part = Sparks(width, height, 5, 7, color);
             part["position"] = new JsonArray(x, y, 0f);
@@ -110,7 +115,8 @@ sealed class UiEffects : IRecipeBook
         canvas.Line(ring, 2.4f, SKColors.White);
     }
 
-    static void Glow(SKCanvas canvas) => canvas.Fill(Circle(64, 64, 62), Orb(64, 64, 62, SKColors.White, SKColors.White.Fade(0.5), SKColors.White.Fade(0.12), SKColors.White.Fade(0)));
+    static void Glow(SKCanvas canvas) => canvas.Fill(Circle(64, 64, 62), Orb(64, 64, 62, SKColors.White, SKColors.White.Fade(0.5), SKColors.White.Fade(0.12),
+        SKColors.White.Fade(0)));
 
     static void Arrow(SKCanvas canvas)
     {

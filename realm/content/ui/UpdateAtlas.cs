@@ -14,7 +14,8 @@ static class UpdateAtlas
         new("tips", 593, 235, Dialog),
         new("girl", 226, 252, Girl),
         new("progressBar_bg", 64, 19, canvas => canvas.Well(Rect(0, 0, 64, 19), 9)) { Border = (16, 16, 9, 9) },
-        new("progressBar_fg", 48, 11, canvas => canvas.Bar(Rect(0, 0.5f, 48, 10), 5, Tone.Hex(0xFFF3BC), Tone.Hex(0xF5A83C), Tone.Hex(0xB5501C))) { Border = (10, 10, 5, 5) },
+        new("progressBar_fg", 48, 11, canvas => canvas.Bar(Rect(0, 0.5f, 48, 10), 5, Tone.Hex(0xFFF3BC), Tone.Hex(0xF5A83C), Tone.Hex(0xB5501C)))
+            { Border = (10, 10, 5, 5) },
         new("pipeidi", 650, 35, canvas => SkinAtlas.Ribbon(canvas, 650, 35)),
     ];
 

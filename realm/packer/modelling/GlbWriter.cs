@@ -55,7 +55,8 @@ public sealed class GlbWriter
             // Mirrored faces would look inward; going round the other way turns them back.
             var order = new int[corners.Length];
             for (var i = 0; i < order.Length; i += 3) (order[i], order[i + 1], order[i + 2]) = (corners[i], corners[i + 2], corners[i + 1]);
-            var indices = v.Length <= ushort.MaxValue ? Accessor<ushort>([.. order.Select(static corner => (ushort)corner)], Short, "SCALAR") : Accessor<int>(order, Int, "SCALAR");
+            var indices = v.Length <= ushort.MaxValue ? Accessor<ushort>([.. order.Select(static corner => (ushort)corner)], Short, "SCALAR")
+                : Accessor<int>(order, Int, "SCALAR");
             primitives.Add(new JsonObject { ["attributes"] = attributes.DeepClone(), ["indices"] = indices, ["material"] = Material(material) });
         }
         _meshes.Add(new JsonObject { ["name"] = mesh.Name, ["primitives"] = primitives });
@@ -89,7 +90,8 @@ public sealed class GlbWriter
         }
         foreach (var (node, turns, places) in tracks)
         {
-            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(static q => new Quaternion(q.X, -q.Y, -q.Z, q.W))], Float,
+            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(static q => new Quaternion(q.X, -q.Y, -q.Z, q.W))],
+                Float,
                 "VEC4"));
             if (places != null) Add(node, "translation", places.Length, Accessor<Vector3>([.. places.Select(Mirror)], Float, "VEC3"));
         }
@@ -150,7 +152,8 @@ public sealed class GlbWriter
         _views.Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = _data.Length, ["byteLength"] = bytes.Length });
         _data.Write(bytes);
         var single = type == "VEC4" && (typeof(T) == typeof(byte) || typeof(T) == typeof(ushort));
-        var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single ? values.Length / 4 : values.Length,
+        var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single
+            ? values.Length / 4 : values.Length,
             ["type"] = type };
         if (normalized) accessor["normalized"] = true;
         if (bounds) Bounds(accessor, MemoryMarshal.Cast<byte, float>(bytes), type == "VEC3" ? 3 : 1);
@@ -163,7 +166,8 @@ public sealed class GlbWriter
         var (low, high) = (new float[width], new float[width]);
         Array.Fill(low, float.MaxValue);
         Array.Fill(high, float.MinValue);
-        for (var i = 0; i < values.Length; i++) (low[i % width], high[i % width]) = (MathF.Min(low[i % width], values[i]), MathF.Max(high[i % width], values[i]));
+        for (var i = 0; i < values.Length; i++) (low[i % width], high[i % width]) = (MathF.Min(low[i % width], values[i]),
+            MathF.Max(high[i % width], values[i]));
         (accessor["min"], accessor["max"]) = (Numbers(low), Numbers(high));
     }
 

@@ -34,7 +34,8 @@ public sealed partial class MeshBuilder
     public void Blend(int since, uint color, Func<Vector3, float> share)
     {
         var other = Tint.Linear(color);
-        foreach (ref var point in Since(since)) point.Color = new(Vector3.Lerp(point.Color.AsVector3(), other, Math.Clamp(share(point.At), 0, 1)), point.Color.W);
+        foreach (ref var point in Since(since)) point.Color = new(Vector3.Lerp(point.Color.AsVector3(), other, Math.Clamp(share(point.At), 0, 1)),
+            point.Color.W);
     }
 
     /// <summary>Adds the mirror image across x = 0 of what came after the mark.</summary>

@@ -29,7 +29,8 @@ public sealed class RigPose(Rig rig)
     /// <summary>A bone's turn in the model.</summary>
     public Quaternion TurnOf(int bone) => rig.Bones[bone].Parent is var p and >= 0 ? TurnOf(p) * _turns[bone] : _turns[bone];
 
-    public Vector3 PlaceOf(int bone) => rig.Bones[bone].Parent is var p and >= 0 ? PlaceOf(p) + Vector3.Transform(LocalPlace(bone), TurnOf(p)) : LocalPlace(bone);
+    public Vector3 PlaceOf(int bone) => rig.Bones[bone].Parent is var p and >= 0 ? PlaceOf(p) + Vector3.Transform(LocalPlace(bone), TurnOf(p))
+        : LocalPlace(bone);
     public Vector3 TipOf(int bone) => PlaceOf(bone) + Vector3.Transform(rig.Bones[bone].Tip - rig.Bones[bone].Place, TurnOf(bone));
 
     /// <summary>Moves a bone of another tree as if it were fixed to this one.</summary>
@@ -76,7 +77,8 @@ public sealed class RigPose(Rig rig)
     {
         (from, to) = (Vector3.Normalize(from), Vector3.Normalize(to));
         var dot = Vector3.Dot(from, to);
-        if (dot < -0.9999f) return Quaternion.CreateFromAxisAngle(MathF.Abs(from.Y) < 0.9f ? Vector3.Normalize(Vector3.Cross(from, Vector3.UnitY)) : Vector3.UnitX,
+        if (dot < -0.9999f) return Quaternion.CreateFromAxisAngle(MathF.Abs(from.Y) < 0.9f ? Vector3.Normalize(Vector3.Cross(from, Vector3.UnitY))
+            : Vector3.UnitX,
             MathF.PI);
         return Quaternion.Normalize(new(Vector3.Cross(from, to), 1 + dot));
     }

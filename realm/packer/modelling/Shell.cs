@@ -62,7 +62,8 @@ public sealed class Shell(params Ring[] rings)
         var round = (Between(y).Wide + Between(y).Deep) / 2 * (MathF.PI / 180);
         Vector3 On(Vector2 p) => At(angle + p.X / round, y + p.Y, lift);
         var area = 0f;
-        for (var i = 0; i < outline.Length; i++) area += outline[i].X * outline[(i + 1) % outline.Length].Y - outline[i].Y * outline[(i + 1) % outline.Length].X;
+        for (var i = 0; i < outline.Length; i++)
+            area += outline[i].X * outline[(i + 1) % outline.Length].Y - outline[i].Y * outline[(i + 1) % outline.Length].X;
         var middle = b.Corner(On(default));
         var first = b.Mark;
         foreach (var p in outline) b.Corner(On(p));

@@ -110,7 +110,8 @@ static class Fighting
             Travel.PutBack(hero);
             return;
         }
-        hero.Place.Tell(new Proto80400202 { attacker_id = hero.Id, attacker_type = Player, skill_id = Skill.Jump, skill_lv = 1, skill_step = 1, skill_pixel_x = target.X, skill_pixel_y = target.Y }, except: hero);
+        hero.Place.Tell(new Proto80400202 { attacker_id = hero.Id, attacker_type = Player, skill_id = Skill.Jump, skill_lv = 1, skill_step = 1,
+            skill_pixel_x = target.X, skill_pixel_y = target.Y }, except: hero);
         hero.At = target;
     }
 
@@ -118,7 +119,8 @@ static class Fighting
     {
         float reach = skill.Range + skill.Rush + Tolerance;
         return [.. person.Place.Monsters.Concat<Creature>(person.Place.People.Where(other => other.MayBeStruckBy(person)))
-            .Where(target => !target.IsDead && (target.Id == chosen || skill.Reaches(person.At, aim, ahead, target.At)) && Vector2.Distance(person.At, target.At) <= reach)
+            .Where(target => !target.IsDead && (target.Id == chosen || skill.Reaches(person.At, aim, ahead, target.At))
+                && Vector2.Distance(person.At, target.At) <= reach)
             .OrderBy(target => target.Id == chosen ? 0 : Vector2.Distance(person.At, target.At))
             .Take(MostTargets)];
     }

@@ -59,7 +59,8 @@ static class Bag
     public static void Arm(Hero hero)
     {
         if (hero.Look.shenbin != 0) return;
-        var weapon = hero.Role.Items.Keys.Order().Select(item => Row(hero, item)).FirstOrDefault(item => item?.Look?.Field == "shenbin" && item.Sex == hero.Sex && item.Level <= hero.Level);
+        var weapon = hero.Role.Items.Keys.Order().Select(item => Row(hero, item)).FirstOrDefault(item => item?.Look?.Field == "shenbin" && item.Sex == hero.Sex
+            && item.Level <= hero.Level);
         if (weapon != null) Wear(hero, weapon);
     }
 

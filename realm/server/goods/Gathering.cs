@@ -24,7 +24,8 @@ static class Gathering
     public static void Start(World world, Hero hero, Proto10400010 request)
     {
         var plant = hero.Place.FindPlant(request.id);
-        if (plant == null || hero.IsDead || Vector2.Distance(plant.At, hero.At) > Reach || hero.Place.Heroes.Exists(other => other != hero && other.Collecting?.Plant == plant))
+        if (plant == null || hero.IsDead || Vector2.Distance(plant.At, hero.At) > Reach
+            || hero.Place.Heroes.Exists(other => other != hero && other.Collecting?.Plant == plant))
         {
             hero.Send(new Proto50400010 { gather_good_id = request.id });
             return;

@@ -22,7 +22,8 @@ static class Duel
     public static void Change(World world, Hero hero, Proto10400111 request)
     {
         var here = hero.Place.Scene;
-        if (request.scene_id == Marsh && here.People.TryGetValue(Watchman, out var at) && Vector2.Distance(at, hero.At) <= Near && Tasks.IsOver(hero, FirstFight))
+        if (request.scene_id == Marsh && here.People.TryGetValue(Watchman, out var at) && Vector2.Distance(at, hero.At) <= Near
+            && Tasks.IsOver(hero, FirstFight))
         {
             hero.DuelSince = world.Now;
             Travel.Go(world, hero, world.Rules.Scenes.Find(Marsh)!, Ring);

@@ -113,7 +113,8 @@ sealed class Place
         }
         if (now < _nextNews) return;
         _nextNews = now + MapNews;
-        Tell(new Proto80400205 { player_plist = [.. People.Select(person => new PlayerPosition { player_id = person.Id, pos_x = person.At.X, pos_y = person.At.Y })] });
+        Tell(new Proto80400205 { player_plist = [.. People.Select(person => new PlayerPosition { player_id = person.Id, pos_x = person.At.X,
+            pos_y = person.At.Y })] });
     }
 
     public Monster Spawn(MonsterKind kind, Vector2 at)

@@ -10,14 +10,16 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
     public int MinLevel { get; } = map.Groups("requirement").FirstOrDefault() is [_, var level, ..] ? (int)level : 0;
 
     /// <summary>Circles that monsters leave in peace.</summary>
-    public IReadOnlyList<Vector3> SafeCircles { get; } = [.. map.Groups("area").Where(circle => circle.Length > 2).Select(circle => new Vector3(circle[0], circle[1], circle[2]))];
+    public IReadOnlyList<Vector3> SafeCircles { get;
+        } = [.. map.Groups("area").Where(circle => circle.Length > 2).Select(circle => new Vector3(circle[0], circle[1], circle[2]))];
 
     public IReadOnlyList<Exit> Exits { get; } = [.. content.Children("exits").Select(exit => new Exit(exit.Row))];
 
     public IReadOnlyList<Jump> Jumps { get; } = [.. content.Children("jump").Select(jump => new Jump(jump.Row))];
 
     /// <summary>Where the people of the place stand, by the ids of their table.</summary>
-    public IReadOnlyDictionary<int, Vector2> People { get; } = content.Children("npcs").ToDictionary(person => int.Parse(person.Key), person => new Vector2(person.Row.Number("x"), person.Row.Number("y")));
+    public IReadOnlyDictionary<int, Vector2> People { get; } = content.Children("npcs")
+        .ToDictionary(person => int.Parse(person.Key), person => new Vector2(person.Row.Number("x"), person.Row.Number("y")));
 
     /// <summary>Where monsters live, by the monster table's id.</summary>
     public IReadOnlyList<(int Kind, Vector2 At)> Lairs { get; } = [.. Places(content, "monster")];
@@ -54,7 +56,8 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
     {
         public int Target { get; } = row.Whole("id");
         public Vector2 At { get; } = new(row.Number("x"), row.Number("y"));
-        public IReadOnlyList<Vector2> Arrivals { get; } = [.. row.Children("tar_pos").Select(place => new Vector2(place.Row.Number("x"), place.Row.Number("y")))];
+        public IReadOnlyList<Vector2> Arrivals { get;
+            } = [.. row.Children("tar_pos").Select(place => new Vector2(place.Row.Number("x"), place.Row.Number("y")))];
     }
 
     /// <summary>A point from which a long jump leads to another island.</summary>

@@ -48,7 +48,8 @@ static class Travel
             Duel.Change(world, hero, request);
             return;
         }
-        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead || request.type is not (Exit or Flight))
+        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead
+            || request.type is not (Exit or Flight))
         {
             hero.Session.Refuse(10400111, Refusal.NoWay);
             return;

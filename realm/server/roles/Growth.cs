@@ -38,5 +38,6 @@ static class Growth
 
     public static List<PlayerSkill> Skills(Hero hero) => [.. hero.Skills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1 })];
 
-    public static List<PlayerSkill> PetSkills(Hero hero) => [.. hero.Outfit.PetSkills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1, skill_type = PetSkill })];
+    public static List<PlayerSkill> PetSkills(Hero hero) =>
+        [.. hero.Outfit.PetSkills.Select(skill => new PlayerSkill { skill_gid = skill, level = 1, skill_type = PetSkill })];
 }

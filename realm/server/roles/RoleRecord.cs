@@ -39,7 +39,8 @@ static class RoleRecord
     public static PlayerAttr Attributes(Hero hero)
     {
         var gear = hero.Gear;
-        (int Key, long Value)[] attributes = [(MaxBlood, hero.MaxBlood), (Attack, gear.Attack), (Defence, gear.Defence), (Hit, gear.Hit), (Dodge, gear.Dodge), (Critical, gear.Crit)];
+        (int Key, long Value)[] attributes = [(MaxBlood, hero.MaxBlood), (Attack, gear.Attack), (Defence, gear.Defence), (Hit, gear.Hit), (Dodge, gear.Dodge),
+            (Critical, gear.Crit)];
         return new()
         {
             blood = hero.Blood,

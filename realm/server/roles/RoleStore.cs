@@ -28,7 +28,8 @@ sealed class RoleStore : IDisposable
         foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
         {
             // The id of a damaged file stays taken.
-            if (long.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out long id)) _last = Math.Max(_last, id);
+            if (long.TryParse(Path.GetFileNameWithoutExtension(file), NumberStyles.None, CultureInfo.InvariantCulture, out long id))
+                _last = Math.Max(_last, id);
             try
             {
                 if (JsonSerializer.Deserialize(File.ReadAllBytes(file), RoleJson.Default.Role) is { } role) _roles[role.Id] = role;

@@ -44,7 +44,8 @@ sealed class Tickets
     /// <summary>The server that a ticket opens, or null when it is too old or not ours.</summary>
     public int? Check(string account, string ticket, string tick)
     {
-        if (ticket.Split('.') is not [var first, var seal] || !int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out int server)) return null;
+        if (ticket.Split('.') is not [var first, var seal] || !int.TryParse(first, NumberStyles.None, CultureInfo.InvariantCulture, out int server))
+            return null;
         if (!long.TryParse(tick, NumberStyles.None, CultureInfo.InvariantCulture, out long issued)) return null;
         if (Seconds - issued > _life.TotalSeconds) return null;
         var ours = Encoding.ASCII.GetBytes(Seal(account, server, tick));

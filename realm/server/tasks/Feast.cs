@@ -13,7 +13,8 @@ static class Feast
     {
         var (place, world) = (hero.Place, hero.Place.World);
         var guests = world.Rules.Others.Where(kind => kind.Words("feast").Length > 0)
-            .Select(kind => (world.Rules.Scenes.Find(kind.Map) is { } scene ? world.Place(place.Server, scene) : place).Others.Find(other => other.Id == kind.Id))
+            .Select(kind => (world.Rules.Scenes.Find(kind.Map) is { } scene
+                ? world.Place(place.Server, scene) : place).Others.Find(other => other.Id == kind.Id))
             .OfType<Wanderer>().ToList();
         foreach (var (index, guest) in guests.Index())
         {

@@ -15,7 +15,8 @@ static class Tasks
     public static void List(Hero hero)
     {
         var list = new Proto51400321();
-        if (Kind(hero) is { } kind) list.task_list.Add(new TaskInfo { gid = kind.Id, entry_id = kind.Id, finish = State(hero, kind), require_count = Progress(hero, kind) });
+        if (Kind(hero) is { } kind) list.task_list.Add(new TaskInfo { gid = kind.Id, entry_id = kind.Id, finish = State(hero, kind),
+            require_count = Progress(hero, kind) });
         hero.Send(list);
     }
 

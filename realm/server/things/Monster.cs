@@ -71,7 +71,8 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         base.Step(now);
         if (IsDead || Has(Skill.Stun)) return;
         if (Blood >= MaxBlood) _hunters.Clear();
-        if (_enemy == null || !IsWorthIt(_enemy)) _enemy = now < _sulksUntil ? null : Place.People.FirstOrDefault(person => Vector2.Distance(person.At, At) < kind.Sees && IsWorthIt(person));
+        if (_enemy == null || !IsWorthIt(_enemy))
+            _enemy = now < _sulksUntil ? null : Place.People.FirstOrDefault(person => Vector2.Distance(person.At, At) < kind.Sees && IsWorthIt(person));
         if (Charges)
         {
             if (now >= _nextBite) Release(now);
@@ -88,7 +89,8 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     float Reach => Place.World.Rules.Skills.TryGetValue(kind.Skill, out var skill) ? Math.Max(1, skill.Range) : 2;
 
-    bool IsWorthIt(Person person) => person is { IsShown: true, IsDead: false, IsSafe: false } && person.Place == Place && Vector2.Distance(person.At, Home) < LetsGo;
+    bool IsWorthIt(Person person) => person is { IsShown: true, IsDead: false, IsSafe: false } && person.Place == Place
+        && Vector2.Distance(person.At, Home) < LetsGo;
 
     void Head(Vector2 goal, double now)
     {
@@ -135,6 +137,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     void Strike(IReadOnlyList<Person> people, double percent, double now)
     {
         _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
-        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At), [.. people.Select(person => ((Creature)person, percent * Felt(person)))], now);
+        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At),
+            [.. people.Select(person => ((Creature)person, percent * Felt(person)))], now);
     }
 }

@@ -51,7 +51,8 @@ public static class JsonUtil
             IList list => Enumerable.Range(0, list.Count).Select(static i => i.ToString(CultureInfo.InvariantCulture)),
             _ => [],
         };
-        return [.. keys.OrderBy(static key => long.TryParse(key, CultureInfo.InvariantCulture, out var number) ? number : long.MaxValue).ThenBy(static key => key, StringComparer.Ordinal)];
+        return [.. keys.OrderBy(static key => long.TryParse(key, CultureInfo.InvariantCulture, out var number) ? number : long.MaxValue)
+            .ThenBy(static key => key, StringComparer.Ordinal)];
     }
 
     internal static int ToInt(object? value) => (int)ToInt64(value);

@@ -33,7 +33,8 @@ public sealed class LoginBackground : Component
         var panel = Node.Add<Panel>();
         (panel.QueueMode, panel.StartQueue, panel.Alpha) = (PanelQueue.StartAt, Queue, 0);
         _view = new Node("picture", Node).Add<TextureView>();
-        new Sheet(Node, null).At(-1, -1, "version").Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft, hasOutline: true);
+        new Sheet(Node, null).At(-1, -1, "version").Text(Lang.getValue(107415) + Version.SHOW_VERSION, -624, -346, 16, Sheet.Paper, Pivot.BottomLeft,
+            hasOutline: true);
         Display.Resized += Fit;
         Fit();
         _picture.Load(LoadFileType.IMG, UrlManager.GetImagesPath("loading/login_bg.jpg"), priority: 10);

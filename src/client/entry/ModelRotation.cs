@@ -27,7 +27,8 @@ public sealed class ModelRotation : Component
     }
 
     bool IsHit(Vector2 pointer) =>
-        Scenes.Find("Camera")?.Get<Camera>() is { } camera && Physics.Raycast(camera.ToRay(pointer), camera.Far, camera.Layers, out var hit) && hit.Collider == _box;
+        Scenes.Find("Camera")?.Get<Camera>() is { } camera && Physics.Raycast(camera.ToRay(pointer), camera.Far, camera.Layers, out var hit)
+            && hit.Collider == _box;
 
     /// <summary>One step for each frame in which the pointer moved, whatever its way; past a full turn it begins anew.</summary>
     internal void Turn(float way)

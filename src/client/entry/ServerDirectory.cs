@@ -81,7 +81,8 @@ public sealed class ServerDirectory
     public ServerRecord? ServerToPropose(int zone, string lastServer)
     {
         var servers = Of(zone);
-        return servers.FirstOrDefault(server => server.Id == lastServer) ?? RecommendedIn(zone) ?? _new.FirstOrDefault() ?? Quietest(servers) ?? servers.FirstOrDefault();
+        return servers.FirstOrDefault(server => server.Id == lastServer) ?? RecommendedIn(zone) ?? _new.FirstOrDefault() ?? Quietest(servers)
+            ?? servers.FirstOrDefault();
     }
 
     /// <summary>Of the open servers that are as old as the first one, the one with the fewest players.</summary>

@@ -38,7 +38,8 @@ public static class EffectUitl
             foreach (var material in visual.Materials) matDict.TryAdd(material.Name, material);
         }
 
-        Material Shared(Material material) => matDict.TryGetValue(material.Name + Material.CopyMark, out var copy) ? copy : matDict[material.Name + Material.CopyMark] = material.Copy();
+        Material Shared(Material material) => matDict.TryGetValue(material.Name + Material.CopyMark, out var copy)
+            ? copy : matDict[material.Name + Material.CopyMark] = material.Copy();
     }
 
     static bool IsCopy(Material material) => material.Name.EndsWith(Material.CopyMark, StringComparison.Ordinal);

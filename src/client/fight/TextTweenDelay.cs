@@ -27,7 +27,8 @@ public sealed class TextTweenDelay : IDisposable
     /// <param name="type">A kind of <see cref="TextTweenDefine"/>, and <paramref name="attSource"/> a source of it.</param>
     public void addTextTween(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource)
     {
-        if (MapView.Now is { IsCovered: true } or { ShowsText: false } || TextTweenEffect.Layer is not { } layer || UICamera.Main is not { } eye || Camera.Main is not { } camera) return;
+        if (MapView.Now is { IsCovered: true } or { ShowsText: false } || TextTweenEffect.Layer is not { } layer || UICamera.Main is not { } eye
+            || Camera.Main is not { } camera) return;
         _waiting.Add(new(target, attacker, type, num, attSource, OnLayer(showPos), OnLayer(attackPos), Clock.Real));
         if (_isRunning) return;
         _isRunning = true;

@@ -76,7 +76,8 @@ sealed class TextTweenEffect
         var age = (float)(Clock.Real - text.Began);
         var (at, scale) = text.Motion == TextMotion.Rise
             ? (text.From + new Vector2(0, 50 * Share(age, 0, 0.6f)), 1 + 0.5f * (Share(age, 0.2f, 0.1f) - Share(age, 0.35f, 0.2f)))
-            : (text.From + text.Way * Share(age, 0.15f, 0.75f), 1 + 0.6f * Share(age, 0.05f, 0.1f) - (text.Motion == TextMotion.Leap ? 0.8f * Share(age, 0.25f, 0.1f) : 0));
+            : (text.From + text.Way * Share(age, 0.15f, 0.75f), 1 + 0.6f * Share(age, 0.05f, 0.1f) - (text.Motion == TextMotion.Leap
+                ? 0.8f * Share(age, 0.25f, 0.1f) : 0));
         if (text.Motion != TextMotion.Rise && age > FadesAt)
         {
             var gone = (age - FadesAt) / (text.Life - FadesAt);

@@ -17,7 +17,8 @@ static class ChatLinks
         var parts = link.Split(',');
         switch (parts[0])
         {
-            case "flyTo" when Numbers(parts, 1, 5) is [var scene, var x, var y, var target, var kind] && parts.Length > 6 && bool.TryParse(parts[6], out var costs):
+            case "flyTo" when Numbers(parts, 1, 5) is [var scene, var x, var y, var target, var kind] && parts.Length > 6
+                && bool.TryParse(parts[6], out var costs):
                 WorldMapUtil.flyTo(scene, x, y, target, kind, costs, landContinue: true);
                 break;
             case "sendEvent" when parts.Length > 1 && Harmless.Contains(parts[1]):

@@ -147,6 +147,7 @@ public static partial class ChatUtil
         if (chat.voiceDic.TryGetValue(id, out var sound))
             AppFacade.getInstance().SendNotification(NotiConst.R_VOICR_MSG, new VoiceMsgVO(id, sound, message.voice_len));
         else
-            AppFacade.getInstance().SendNotification(NotiConst.S_VOICR_MSG, new proto10200003 { tab = id, is_kf = message.channel == ChatDefine.CHANEL_KUAFU ? 2 : 1 });
+            AppFacade.getInstance().SendNotification(NotiConst.S_VOICR_MSG, new proto10200003 { tab = id, is_kf = message.channel == ChatDefine.CHANEL_KUAFU
+                ? 2 : 1 });
     }
 }

@@ -8,7 +8,8 @@ public sealed class SkillTipsPopup : Window
 {
     // Without a next level there is less to tell.
     const int Width = 420, Height = 500, LastHeight = 280;
-    const int LastLevel = 102801, NeedsLevel = 102802, NextLevel = 102803, Level = 42, NotLearned = 200290, Closed = 100823, LearnsAt = 201016, GrowsAt = 201017;
+    const int LastLevel = 102801, NeedsLevel = 102802, NextLevel = 102803, Level = 42, NotLearned = 200290, Closed = 100823, LearnsAt = 201016,
+        GrowsAt = 201017;
 
     // Their levels come with the stars.
     const int FirstOfStars = 3108, SecondOfStars = 3118;

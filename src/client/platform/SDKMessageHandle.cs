@@ -18,7 +18,8 @@ public static class SDKMessageHandle
     public static bool HandleMessage(string msg)
     {
         // Logins come this way, so the log learns only the kind and the length.
-        if (msg.Split(';') is not [var number, var payload] || !int.TryParse(number, CultureInfo.InvariantCulture, out var code) || !Enum.IsDefined((SDKMessageType)code))
+        if (msg.Split(';') is not [var number, var payload] || !int.TryParse(number, CultureInfo.InvariantCulture, out var code)
+            || !Enum.IsDefined((SDKMessageType)code))
         {
             Log.Warn($"a platform message of {msg.Length} characters makes no sense");
             return false;

@@ -17,7 +17,8 @@ public sealed class FpsPanel : Component
     public float f_UpdateInterval = 1;
 
     public static FpsPanel getInstance() =>
-        Lifetime.Stay.Find<FpsPanel>().OrNone() ?? Lifetime.Stay.Keep(new Node("FpsPanel", ContainerUtil.getConainer("mainUI")) { LocalPosition = new(-345, 322, 0) }.Add<FpsPanel>());
+        Lifetime.Stay.Find<FpsPanel>().OrNone() ?? Lifetime.Stay.Keep(new Node("FpsPanel", ContainerUtil.getConainer("mainUI")) { LocalPosition =
+            new(-345, 322, 0) }.Add<FpsPanel>());
 
     public bool isShow { get; private set; }
 
@@ -33,7 +34,8 @@ public sealed class FpsPanel : Component
     {
         _since = Clock.Real;
         _text = UICreate.createLabel(Node, "", w: 320, h: 100);
-        (_text.Pivot, _text.Effect, _text.EffectDistance, _text.EffectColor) = (Pivot.TopLeft, LabelEffect.Outline, FontConfig.stroke_1, new(21 / 255f, 21 / 255f, 21 / 255f, 1));
+        (_text.Pivot, _text.Effect, _text.EffectDistance, _text.EffectColor) = (Pivot.TopLeft, LabelEffect.Outline, FontConfig.stroke_1,
+            new(21 / 255f, 21 / 255f, 21 / 255f, 1));
         OutLog.openLog();
         OperateAlert.show($"version:{LuaUtil.getResourceVersion()},{AutoUpdateUtil.inlayResourceVersion}  market:{ServerConfig.market}\nserverPath:{UrlManager.getUrl()}");
     }

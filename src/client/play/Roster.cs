@@ -5,7 +5,8 @@ namespace Lanternway.Client.Play;
 static class Roster
 {
     /// <summary>The last one to listen to a message handles it first.</summary>
-    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy), typeof(ChatProxy), typeof(ResurgenceProxy)];
+    public static readonly Type[] Proxies = [typeof(ThingProxy), typeof(PlayerProxy), typeof(PackProxy), typeof(PlayerInfoProxy), typeof(ChatProxy),
+        typeof(ResurgenceProxy)];
 
     public static readonly (Type Command, string[] Notifications)[] Commands =
     [
@@ -32,7 +33,8 @@ static class Roster
     public static readonly (string Module, Type Window)[] Windows =
     [
         ("TIPS", typeof(TipWindow)), ("OPERATE_ALERT", typeof(OperateAlertWindow)), ("BACK_DOWNLOAD", typeof(UpdateReBgWindow)), ("DEBUG", typeof(DebugWindow)),
-        ("GODSTATUS", typeof(GodStatusWindow)), ("SKILL_TIPS", typeof(SkillTipsPopup)), ("AWARD_TIPS", typeof(AwardTipWindow)), ("RENAME", typeof(RenameWindow)),
+        ("GODSTATUS", typeof(GodStatusWindow)), ("SKILL_TIPS", typeof(SkillTipsPopup)), ("AWARD_TIPS", typeof(AwardTipWindow)),
+        ("RENAME", typeof(RenameWindow)),
         ("RESURGENCE", typeof(ResurgenceWindow)),
     ];
 

@@ -14,7 +14,8 @@ public sealed class ShaderMananger
     /// <summary>Fetches them, unless they are there.</summary>
     public void init()
     {
-        if (!_bundle.Exists()) LoadManager.getInstance().LoadShader(UrlManager.getTypeByPlatForm("/uiatlas/shader"), onShaderLoaded, priority: 300, keepTime: 60);
+        if (!_bundle.Exists()) LoadManager.getInstance().LoadShader(UrlManager.getTypeByPlatForm("/uiatlas/shader"), onShaderLoaded,
+            priority: 300, keepTime: 60);
     }
 
     void onShaderLoaded(LoadRequest request, object? _) => _bundle = LoadManager.getInstance().getResource(request, "Map")?.assetbundle;

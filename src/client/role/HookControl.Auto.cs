@@ -95,7 +95,8 @@ public sealed partial class HookControl
     public void setWalkTarget(int sceneId, int posx, int posy, int targetId, int kind, int spType)
     {
         var target = walkTargetData;
-        (target.map_id, target.posx, target.posy, target.targetId, target.kind, target.spType, target.taskType) = (sceneId, posx, posy, targetId, kind, spType, 0);
+        (target.map_id, target.posx, target.posy, target.targetId, target.kind, target.spType, target.taskType) = (sceneId, posx, posy, targetId,
+            kind, spType, 0);
         IsWalking = true;
         MsgUtil.callFunc(Changed);
     }

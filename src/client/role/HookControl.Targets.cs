@@ -104,7 +104,8 @@ public sealed partial class HookControl
 
     /// <summary>Everybody whom the role may attack.</summary>
     public List<AnimalPlayer> findTargetList(bool isAuto) =>
-        [.. ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>().Where(thing => thing.anData is { } data && isTargetSuitEx(data, isAuto, false) == SkillTargetType.None)];
+        [.. ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>()
+            .Where(thing => thing.anData is { } data && isTargetSuitEx(data, isAuto, false) == SkillTargetType.None)];
 
     public void setCurTarget(long tid) => ThingUtil.instance.Select(ThingUtil.instance.getThingById(tid));
 }

@@ -85,7 +85,8 @@ public sealed class MapLoader
     void LoadAgain() => loadMap(MapId);
 
     static int RealId(int map) => JsonUtil.ToInt(MapUtil.getField(map, "path"));
-    static string FileName(int map) => MapUtil.getField(map, "mptName")?.ToString() is { Length: > 0 } name ? name : StringCache.getInstance().getNumStr(RealId(map));
+    static string FileName(int map) => MapUtil.getField(map, "mptName")?.ToString() is { Length: > 0 } name
+        ? name : StringCache.getInstance().getNumStr(RealId(map));
 
     void OnFile(LoadRequest request, object? _)
     {
@@ -116,7 +117,8 @@ public sealed class MapLoader
     void AskAgain()
     {
         Log.Error($"map {MapId} can't be loaded");
-        TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again), LanUtil.getValue(ToLogin));
+        TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again),
+            LanUtil.getValue(ToLogin));
     }
 
     static void OnMap(MapData map)

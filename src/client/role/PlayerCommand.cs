@@ -37,7 +37,8 @@ sealed class PlayerCommand : ICommand
 
     static Proto10400111 Read(IFields wish) => new()
     {
-        scene_id = JsonUtil.getInt(wish, "sceneId"), pixel_x = JsonUtil.getInt(wish, "x"), pixel_y = JsonUtil.getInt(wish, "y"), type = JsonUtil.getInt(wish, "type"),
+        scene_id = JsonUtil.getInt(wish, "sceneId"), pixel_x = JsonUtil.getInt(wish, "x"), pixel_y = JsonUtil.getInt(wish, "y"),
+        type = JsonUtil.getInt(wish, "type"),
     };
 
     static void RemoveBuffs(int sort)

@@ -51,7 +51,8 @@ public sealed partial class PlayerProxy : IProxy
         _last = null;
         Connection.sendMsg(new Proto10400109
         {
-            step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = (int)toward, scene_id = Role.scene_id,
+            step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = (int)toward,
+            scene_id = Role.scene_id,
         });
         Session.Now.Measure();
     }

@@ -20,7 +20,8 @@ public sealed partial class RolePlayer
     public Action? jumpcallback { get; set; }
 
     /// <summary>Leaps to a point; the steps' lists tell how. What comes next runs after landing.</summary>
-    public void roleJumpTo(float endX, float endY, IReadOnlyList<int> action, IReadOnlyList<int> jumpspeed, IReadOnlyList<Vector2> angle, ArriveActionVo? next, bool sendServer)
+    public void roleJumpTo(float endX, float endY, IReadOnlyList<int> action, IReadOnlyList<int> jumpspeed, IReadOnlyList<Vector2> angle, ArriveActionVo? next,
+        bool sendServer)
     {
         ActionVo = next;
         if (sendServer) PlayerConnect.sPlayerJump((int)endX, (int)endY, JumpReport);

@@ -42,7 +42,8 @@ public sealed class AudioItem : Component
         clear();
         data = value;
         volume = 1;
-        (_source.IsInSpace, _source.MaxDistance, _source.MinDistance) = (value.player_id == AudioDefine.SCENE_PLAYER && value.kind != AudioDefine.LOGIN, value.maxDistance, value.minDistance);
+        (_source.IsInSpace, _source.MaxDistance, _source.MinDistance) = (value.player_id == AudioDefine.SCENE_PLAYER && value.kind != AudioDefine.LOGIN,
+            value.maxDistance, value.minDistance);
         _requested = value.path;
         LoadManager.getInstance().LoadAudio(_requested, onLoad, failed: OnFailed, priority: 2, keepTime: KeepTime);
     }

@@ -75,7 +75,8 @@ public static class AudioUtil
     /// <summary>Silences what belongs to the map that is left.</summary>
     public static void resetBeforeLoadMap()
     {
-        foreach (var channel in (int[])[AudioDefine.OTHER_PLAYER, AudioDefine.SCENE_PLAYER, AudioDefine.EFFECT_PLAYER]) AudioManager.stop(channel, null, isDispose: true);
+        foreach (var channel in (int[])[AudioDefine.OTHER_PLAYER, AudioDefine.SCENE_PLAYER, AudioDefine.EFFECT_PLAYER])
+            AudioManager.stop(channel, null, isDispose: true);
         Others.Clear();
         _other = null;
     }

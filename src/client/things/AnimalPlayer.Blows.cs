@@ -86,7 +86,8 @@ public partial class AnimalPlayer
         if (blow.targets == null) return;
         foreach (var entry in blow.targets)
         {
-            if (entry.bloods.Count == 0 || ThingUtil.instance.getThingById(entry.object_id) is not AnimalPlayer target || target.anData?.beattack != blow) continue;
+            if (entry.bloods.Count == 0 || ThingUtil.instance.getThingById(entry.object_id) is not AnimalPlayer target || target.anData?.beattack != blow)
+                continue;
             target.BeAttackMy(blow, entry, entry.bloods);
             entry.bloods.Clear();
         }
@@ -152,7 +153,8 @@ public partial class AnimalPlayer
     private protected void Play(string? effect, IWearer owner, Vector2 place, IWearer? target)
     {
         if (string.IsNullOrEmpty(effect)) return;
-        if (data is PetData pet && effect.Contains("{1}", StringComparison.Ordinal)) effect = effect.Replace("{1}", StringCache.getInstance().getNumStr(pet.beast_id));
+        if (data is PetData pet && effect.Contains("{1}", StringComparison.Ordinal))
+            effect = effect.Replace("{1}", StringCache.getInstance().getNumStr(pet.beast_id));
         EffectManager.getInstance().playActionEffect(owner, effect, place.X, place.Y, target);
     }
 

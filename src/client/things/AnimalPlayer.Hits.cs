@@ -151,7 +151,8 @@ public partial class AnimalPlayer
         walkingPath.Clear();
         PlayDeadEffect();
         SetTappable(false);
-        if (record.kind is AnKind.MONSTER or AnKind.USER && ThingUtil.instance.getThingById(attacker) is { } striker && striker != this) ThrowFrom(striker.currentPoint);
+        if (record.kind is AnKind.MONSTER or AnKind.USER && ThingUtil.instance.getThingById(attacker) is { } striker && striker != this)
+            ThrowFrom(striker.currentPoint);
         if (record.monster_type is AnKind.AI_MONSTER or AnKind.AI_COLLECT) FrameTimerManager.getInstance().add("thing", Rests, 1, removeSelf);
     }
 

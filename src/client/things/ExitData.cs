@@ -25,7 +25,8 @@ public sealed class ExitData : ThingData
         {
             roleId = FirstId + index, kind = AnKind.EXIT, category = "sceneEffect", cid = "chuansong", nickname = MapUtil.getField(map, "name")?.ToString(),
             sceneId = map, px = JsonUtil.getFloat(entry, "x"), py = JsonUtil.getFloat(entry, "y"),
-            tarpos = [.. JsonUtil.getKeys(places).Select(key => JsonUtil.getMiniObject(places, key)).Select(static place => new Vector2(JsonUtil.getInt(place, "x"), JsonUtil.getInt(place, "y")))],
+            tarpos = [.. JsonUtil.getKeys(places).Select(key => JsonUtil.getMiniObject(places, key))
+                .Select(static place => new Vector2(JsonUtil.getInt(place, "x"), JsonUtil.getInt(place, "y")))],
         };
     }
 }

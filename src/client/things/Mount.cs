@@ -35,7 +35,8 @@ public sealed class Mount(int mountId, int type, Node? owner, AnimatorControl? a
     private protected override void Arrive()
     {
         var text = JsonUtil.getString(RoleConfigUtil.getModeObj(type, mountId), "ride_action") ?? "";
-        _actions = [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries).Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var action) ? action : RideOffset)];
+        _actions = [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var action) ? action : RideOffset)];
         Seat();
         base.Arrive();
     }
@@ -44,7 +45,8 @@ public sealed class Mount(int mountId, int type, Node? owner, AnimatorControl? a
 
     void Seat()
     {
-        var point = JsonUtil.getString(RoleConfigUtil.getModeObj(type, mountId), "hung_point") is { Length: > 0 } named ? named : RoleConfigUtil.getMountPoint(mountId);
+        var point = JsonUtil.getString(RoleConfigUtil.getModeObj(type, mountId), "hung_point") is { Length: > 0 } named
+            ? named : RoleConfigUtil.getMountPoint(mountId);
         Put(gameObject?.Find(point) ?? gameObject);
     }
 

@@ -21,6 +21,7 @@ public sealed class PlayerEffectData(string srcId)
         var section = state switch { 0 => JsonUtil.getMiniObject(_row, "nor"), 1 => JsonUtil.getMiniObject(_row, "ride"), _ => _row };
         return (Read("pos"), Read("rot"), JsonUtil.getString(section, "bone"));
 
-        Vector3 Read(string what) => new(JsonUtil.getFloat(section, what + "X"), JsonUtil.getFloat(section, what + "Y"), JsonUtil.getFloat(section, what + "Z"));
+        Vector3 Read(string what) => new(JsonUtil.getFloat(section, what + "X"), JsonUtil.getFloat(section, what + "Y"),
+            JsonUtil.getFloat(section, what + "Z"));
     }
 }

@@ -207,7 +207,8 @@ public class Thing : IWearer
     }
 
     /// <summary>Whether the body is the one that the record wants; buffs and dress change it.</summary>
-    protected bool IsBodyRight => _data is { } record && avatar?.Name == record.modelSrc && _body.Source == UrlManager.ModelPath(record.srcCid ?? "", record.category ?? "");
+    protected bool IsBodyRight => _data is { } record && avatar?.Name == record.modelSrc
+        && _body.Source == UrlManager.ModelPath(record.srcCid ?? "", record.category ?? "");
 
     /// <summary>Has the model turn after the thing, and all that hangs on it; a rider's is the mount.</summary>
     protected void Lead(Node? model)

@@ -23,7 +23,8 @@ public sealed partial class ThingProxy
                 All.addNewObj(new DropItemData
                 {
                     roleId = drop.drop_id, cid = drop.item_id.ToString(CultureInfo.InvariantCulture), kind = AnKind.DROP_ITEM, ownerId = drop.owner_id,
-                    px = drop.pixel_x, py = drop.pixel_y, mon_x = drop.mon_x, mon_y = drop.mon_y, colorIndex = drop.color, pickTime = Clock.Real + DropPause * i,
+                    px = drop.pixel_x, py = drop.pixel_y, mon_x = drop.mon_x, mon_y = drop.mon_y, colorIndex = drop.color,
+                    pickTime = Clock.Real + DropPause * i,
                 });
         }
     }

@@ -95,7 +95,8 @@ public sealed partial class ThingProxy : IProxy
         var id = entry.ai_sort.ToString(CultureInfo.InvariantCulture);
         var row = PackConfig.getThingConfig(id);
         if (row == null) Log.Warn($"no table knows the monster {id}");
-        AnData record = AsPlayer(entry, JsonUtil.getString(row, "style")) is { } player ? player : new MonsterData { kind = AnKind.MONSTER, category = AnCategory.MONSTER };
+        AnData record = AsPlayer(entry, JsonUtil.getString(row, "style")) is { } player
+            ? player : new MonsterData { kind = AnKind.MONSTER, category = AnCategory.MONSTER };
         (record.cid, record.roleId, record.monster_type, record.state2) = (id, entry.ai_id, entry.ai_type, entry.object_state);
         (record.px, record.py, record.dir, record.spd) = (entry.pixel_x, entry.pixel_y, entry.toward, entry.speed / 100f);
         (record.hp, record.maxHp, record.lvl) = (entry.ai_blood, entry.max_blood, entry.show_lv);

@@ -10,7 +10,8 @@ public sealed class Button : NewBieButton
     const int CaptionWidth = 200, CaptionHeight = 40, CaptionMargin = 12;
 
     // On light buttons and on dark ones.
-    static readonly Vector4 GrayCaption = FontConfig.getColor("#2c3436"), PaleCaption = FontConfig.getColor("#8c8378"), RedCaption = FontConfig.getColor("#783413"),
+    static readonly Vector4 GrayCaption = FontConfig.getColor("#2c3436"), PaleCaption = FontConfig.getColor("#8c8378"),
+        RedCaption = FontConfig.getColor("#783413"),
         HeldTint = new(0.86f, 0.86f, 0.86f, 1);
 
     SlicedSprite? _bg;

@@ -35,7 +35,8 @@ public sealed class ButtonList : DisplayObject
     {
         for (var i = 0; i < _tabs.Count; i++)
         {
-            var item = new TabItem(content, _tabs[i]!, node => setSelected(int.Parse(node.Name, CultureInfo.InvariantCulture)), _side, _width, _height) { index = i };
+            var item = new TabItem(content, _tabs[i]!, node => setSelected(int.Parse(node.Name, CultureInfo.InvariantCulture)), _side, _width,
+                _height) { index = i };
             item.setLocation(0, -i * _distance);
             pageArr.Add(item);
         }

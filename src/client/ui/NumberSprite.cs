@@ -22,7 +22,8 @@ public sealed class NumberSprite : Component
 
     /// <summary>The digits' names by what they begin with: a number must leave no garbage.</summary>
     static readonly Dictionary<string, string[]> Names = new[] { "", "y_", "g_", "p_" }
-        .ToDictionary(static prefix => prefix, static prefix => Enumerable.Range(0, 10).Select(digit => prefix + digit.ToString(CultureInfo.InvariantCulture)).ToArray());
+        .ToDictionary(static prefix => prefix, static prefix => Enumerable.Range(0, 10).Select(digit => prefix + digit.ToString(CultureInfo.InvariantCulture))
+            .ToArray());
 
     readonly List<NumStruct> _contents = [];
     readonly List<Sprite> _sprites = [];

@@ -9,7 +9,8 @@ public sealed class TabButton : NewBieButton
     /// <summary>Left of the caption and right of it together.</summary>
     const int Rim = 16;
 
-    static readonly Vector4 Caption = FontConfig.getColor("#00891b"), GrayCaption = FontConfig.getColor("#2c3436"), OutlineColor = new(0.51111114f, 0.25777778f, 0.08444444f, 1),
+    static readonly Vector4 Caption = FontConfig.getColor("#00891b"), GrayCaption = FontConfig.getColor("#2c3436"),
+        OutlineColor = new(0.51111114f, 0.25777778f, 0.08444444f, 1),
         HalfGray = new(0.5f, 0.5f, 0.5f, 1);
     static readonly HashSet<string> WithoutSkin = [];
 

@@ -64,7 +64,8 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
     {
         // What is held doesn't belong to the file that the server has now.
         if (response.StatusCode == HttpStatusCode.RequestedRangeNotSatisfiable) Drop();
-        if (response.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.PartialContent)) throw new HttpRequestException($"HttpStatusCode Error {(int)response.StatusCode}");
+        if (response.StatusCode is not (HttpStatusCode.OK or HttpStatusCode.PartialContent))
+            throw new HttpRequestException($"HttpStatusCode Error {(int)response.StatusCode}");
         // Some servers send the whole file whatever was asked for.
         if (response.StatusCode == HttpStatusCode.OK) Drop();
         if (response.Content.Headers.ContentRange is { From: { } from } && from != _held) throw new HttpRequestException("another part than asked for");
@@ -126,7 +127,8 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
         _isStoring = false;
         // Handing over a small piece takes longer than doing it.
         if (length < 64 << 10 && _digesting.IsCompleted) _digest.AppendData(piece, 0, length);
-        else _digesting = _digesting.ContinueWith(_ => _digest.AppendData(piece, 0, length), CancellationToken.None, TaskContinuationOptions.None, TaskScheduler.Default);
+        else _digesting = _digesting.ContinueWith(_ => _digest.AppendData(piece, 0, length), CancellationToken.None, TaskContinuationOptions.None,
+            TaskScheduler.Default);
         Volatile.Write(ref _held, _held + length);
     }
 

@@ -45,7 +45,8 @@ public sealed class UpdateApk : Component
         GoOn();
     }
 
-    static IEnumerator OpenPage() => Needed.Fetch($"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
+    static IEnumerator OpenPage() => Needed.Fetch(
+        $"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
         static page => App.OpenUrl(Encoding.UTF8.GetString(page).Trim()));
 
     void GoOn() => Node.Get<AutoUpdate>()!.ResourceVersionCompare();

@@ -53,7 +53,8 @@ public static class UpdateResourceBackground
             const string list = "/modulePackResource_android.data";
             byte[]? packed = null;
             yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes);
-            if (packed != null) yield return Needed.TakeSigned(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), AutoUpdateUtil.versionResourceServer));
+            if (packed != null) yield return Needed.TakeSigned(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes),
+                AutoUpdateUtil.versionResourceServer));
         }
         yield return Needed.Insist(Fetch, () => packs != null);
         Enqueue(packs!.Value.Order, packs.Value.Files);

@@ -54,7 +54,8 @@ public sealed class UpdateResourceToSD : Component
 
     IEnumerator ReadPackagedList() => Needed.Fetch(UrlManager.GetInlayFilePath("update.txt"), bytes =>
     {
-        foreach (var record in FileLists.OfPackage(Encoding.UTF8.GetString(bytes), AutoUpdateUtil.inlayResourceVersion)) AutoUpdateUtil.addFileToInlayDic(record);
+        foreach (var record in FileLists.OfPackage(Encoding.UTF8.GetString(bytes), AutoUpdateUtil.inlayResourceVersion))
+            AutoUpdateUtil.addFileToInlayDic(record);
         _hasPackagedList = true;
     });
 }

@@ -189,7 +189,8 @@ public static class MapUtil
     {
         foreach (var group in text.Split('|', StringSplitOptions.RemoveEmptyEntries))
         {
-            var numbers = group.Split(',').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : (int?)null).ToList();
+            var numbers = group.Split(',').Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var number) ? number : (int?)null)
+                .ToList();
             if (numbers.Count >= count && numbers.Take(count).All(static n => n != null)) yield return [.. numbers.Take(count).Select(static n => n!.Value)];
         }
     }

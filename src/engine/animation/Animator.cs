@@ -128,7 +128,8 @@ public sealed class Animator : Component
         _blend = MathF.Min(1, _blend + Clock.Delta * _blendSpeed);
         if (AnimatesUnseen || IsSeen()) Move();
         if (state.Events != null) Tell(state, before);
-        if (state is { Next: { } next, IsLooped: false } && _state == state && _time >= 1 && Find(HashOf(next)) is { } following) Enter(following, 0, BlendTime);
+        if (state is { Next: { } next, IsLooped: false } && _state == state && _time >= 1 && Find(HashOf(next)) is { } following)
+            Enter(following, 0, BlendTime);
     }
 
     bool IsSeen()

@@ -4,7 +4,8 @@ namespace Lanternway.Engine;
 /// <param name="Actions">The values of the animator's action that lead here.</param>
 /// <param name="Events">Moments of the clip, as shares of it, and the message that each sends to the model's node.</param>
 /// <param name="Next">The state that follows by itself when this one has been played.</param>
-public sealed record AnimatorState(string Name, AnimationClip? Clip, int[] Actions, bool IsLooped = true, float Speed = 1, (float At, string Call)[]? Events = null, string? Next = null)
+public sealed record AnimatorState(string Name, AnimationClip? Clip, int[] Actions, bool IsLooped = true, float Speed = 1,
+    (float At, string Call)[]? Events = null, string? Next = null)
 {
     public int Hash { get; } = Animator.HashOf(Name);
 

@@ -30,7 +30,8 @@ readonly ref struct ModelNumbers
             _ => throw new InvalidDataException($"corners have no {accessor.Dimensions}"),
         };
         _size = _kind switch { EncodingType.FLOAT or EncodingType.UNSIGNED_INT => 4, EncodingType.SHORT or EncodingType.UNSIGNED_SHORT => 2, _ => 1 };
-        if (accessor.Normalized) _unit = 1f / _kind switch { EncodingType.UNSIGNED_SHORT => 65535, EncodingType.SHORT => 32767, EncodingType.BYTE => 127, _ => 255 };
+        if (accessor.Normalized) _unit = 1f / _kind switch { EncodingType.UNSIGNED_SHORT => 65535, EncodingType.SHORT => 32767,
+            EncodingType.BYTE => 127, _ => 255 };
         _stride = view.ByteStride > 0 ? view.ByteStride : _size * _width;
         _bytes = view.Content.AsSpan(accessor.ByteOffset);
         if ((Count - 1L) * _stride + _size * _width > _bytes.Length) throw new InvalidDataException("its numbers are cut off");

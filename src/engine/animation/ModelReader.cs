@@ -58,7 +58,8 @@ public static class ModelReader
             _materials = [.. root.LogicalMaterials.Select(MaterialOf)];
             Parallel.For(0, _meshes.Length, i => _meshes[i] = MeshOf(root.LogicalMeshes[i]));
             var parts = _nodes.Select(PartOf).ToArray();
-            var animated = _nodes.Where(node => root.LogicalAnimations.Any(a => a.Channels.Any(c => c.TargetNode == node))).Select(node => _places[node]).ToArray();
+            var animated = _nodes.Where(node => root.LogicalAnimations.Any(a => a.Channels.Any(c => c.TargetNode == node))).Select(node => _places[node])
+                .ToArray();
             var clips = animated.Length == 0 ? [] : root.LogicalAnimations.AsParallel().AsOrdered().Select(animation => ClipOf(animation, animated)).ToArray();
             return new(name, parts, animated, clips);
         }
@@ -74,13 +75,15 @@ public static class ModelReader
         {
             var mesh = node.Mesh == null ? null : _meshes[node.Mesh.LogicalIndex];
             var parent = node.VisualParent == null ? -1 : _places[node.VisualParent];
-            return new(node.Name ?? "node", parent, PoseOf(node.LocalTransform), mesh?.Mesh, mesh?.Materials ?? [], node.Skin == null ? null : SkinOf(node.Skin));
+            return new(node.Name ?? "node", parent, PoseOf(node.LocalTransform), mesh?.Mesh, mesh?.Materials ?? [], node.Skin == null
+                ? null : SkinOf(node.Skin));
         }
 
         Model.Skin SkinOf(GltfSkin skin)
         {
             var binds = skin.InverseBindMatrices;
-            return new([.. skin.Joints.Select(joint => _places[joint])], [.. Enumerable.Range(0, skin.JointsCount).Select(i => i < binds.Count ? Mirror(binds[i]) : Matrix4x4.Identity)]);
+            return new([.. skin.Joints.Select(joint => _places[joint])],
+                [.. Enumerable.Range(0, skin.JointsCount).Select(i => i < binds.Count ? Mirror(binds[i]) : Matrix4x4.Identity)]);
         }
 
         (Mesh Mesh, Material[] Materials)? MeshOf(GltfMesh source)

@@ -69,7 +69,8 @@ static class NodeCopier
             foreach (var field in at!.GetFields(own))
                 if (!field.IsInitOnly && !field.IsDefined(typeof(NotCopiedAttribute))) found.Add(new(field.GetValue, field.SetValue));
             foreach (var property in at.GetProperties(own))
-                if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0 && !property.IsDefined(typeof(NotCopiedAttribute)))
+                if (property is { CanRead: true, SetMethod.IsPublic: true } && property.GetIndexParameters().Length == 0
+                    && !property.IsDefined(typeof(NotCopiedAttribute)))
                     found.Add(new(property.GetValue, property.SetValue));
         }
         found.Add(new(static c => ((Component)c).Enabled, static (c, on) => ((Component)c).Enabled = (bool)on!));

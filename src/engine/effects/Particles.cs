@@ -130,7 +130,8 @@ public sealed class Particles : Visual
             }
             particle.Velocity.Y -= Gravity * seconds;
             if (Drag > 0) particle.Velocity *= MathF.Max(0, 1 - Drag * seconds);
-            if (Swirl != 0) particle.Velocity = Vector3.Transform(particle.Velocity, Quaternion.CreateFromAxisAngle(Vector3.UnitY, Swirl * MathF.PI / 180 * seconds));
+            if (Swirl != 0) particle.Velocity = Vector3.Transform(particle.Velocity,
+                Quaternion.CreateFromAxisAngle(Vector3.UnitY, Swirl * MathF.PI / 180 * seconds));
             particle.Position += particle.Velocity * seconds;
             particle.Angle += particle.Spin * seconds;
         }
@@ -260,7 +261,8 @@ public sealed class Particles : Visual
     static void WriteLeaf(Span<Vertex> corners, in Particle leaf, Vector3 at, float half, Vector4 color)
     {
         var turn = Quaternion.CreateFromAxisAngle(leaf.Axis, leaf.Angle);
-        var (side, length, up) = (Vector3.Transform(Vector3.UnitX, turn) * half * 0.62f, Vector3.Transform(Vector3.UnitY, turn) * half, Vector3.Transform(Vector3.UnitZ, turn) * half * 0.35f);
+        var (side, length, up) = (Vector3.Transform(Vector3.UnitX, turn) * half * 0.62f, Vector3.Transform(Vector3.UnitY, turn) * half,
+            Vector3.Transform(Vector3.UnitZ, turn) * half * 0.35f);
         for (var i = 0; i < 2; i++)
         {
             var edge = at + side * (1 - 2 * i) + up;

@@ -73,7 +73,8 @@ public sealed class Sweep : Visual
         get
         {
             var world = Node.World;
-            var reach = (IsStraight ? MathF.Max(MathF.Abs(Arc.X), MathF.Abs(Arc.Y)) : MathF.Max(Radius.X, Radius.Y)) + MathF.Max(Rise.X, Rise.Y) + MathF.Abs(Climb);
+            var reach = (IsStraight ? MathF.Max(MathF.Abs(Arc.X), MathF.Abs(Arc.Y)) : MathF.Max(Radius.X, Radius.Y)) + MathF.Max(Rise.X, Rise.Y)
+                + MathF.Abs(Climb);
             return new(world.Translation, new(reach * Vector3.TransformNormal(Vector3.UnitX, world).Length()));
         }
     }
@@ -124,7 +125,8 @@ public sealed class Sweep : Visual
             {
                 var (sin, cos) = MathF.SinCos((Between(Arc, at) + Turn * _time) * MathF.PI / 180);
                 var inner = radius - breadth;
-                (outerCorner.Position, innerCorner.Position) = (Place(new(sin * radius, Climb * at, cos * radius)), Place(new(sin * inner, Climb * at + rise, cos * inner)));
+                (outerCorner.Position, innerCorner.Position) = (Place(new(sin * radius, Climb * at, cos * radius)),
+                    Place(new(sin * inner, Climb * at + rise, cos * inner)));
                 if (IsFlat) (outerCorner.Uv, innerCorner.Uv) = (Flat(sin, cos, 1), Flat(sin, cos, inner / radius));
             }
             if (i > 0) (corners[i * 4 - 4], corners[i * 4 - 3], corners[i * 4 - 2], corners[i * 4 - 1]) = (outerBefore, innerBefore, innerCorner, outerCorner);

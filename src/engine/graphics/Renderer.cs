@@ -66,7 +66,8 @@ public static class Renderer
     {
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, picture.Frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Display.Width, Display.Height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
+        gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Display.Width, Display.Height, ClearBufferMask.ColorBufferBit,
+            BlitFramebufferFilter.Linear);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 

@@ -12,7 +12,8 @@ public static unsafe class Robot
     public static void Move(Vector2 to)
     {
         var from = Input.Pointer;
-        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = X(to), y = Y(to), xrel = X(to) - X(from), yrel = Y(to) - Y(from) } });
+        Push(new SDL_Event { motion = new() { type = SDL_EventType.SDL_EVENT_MOUSE_MOTION, x = X(to), y = Y(to), xrel = X(to) - X(from),
+            yrel = Y(to) - Y(from) } });
     }
 
     public static void Press(Vector2 at) => Button(at, true);

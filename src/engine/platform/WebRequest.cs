@@ -69,7 +69,8 @@ public sealed class WebRequest : IPending, IDisposable
     {
         var full = Path.GetFullPath(path);
         foreach (var folder in new[] { App.DataPath, App.PersistentPath })
-            if (full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal)) return full;
+            if (full.StartsWith(Path.TrimEndingDirectorySeparator(Path.GetFullPath(folder)) + Path.DirectorySeparatorChar, StringComparison.Ordinal))
+                return full;
         throw new UnauthorizedAccessException("the file is none of the program's");
     }
 

@@ -39,7 +39,8 @@ public static class NodeParts
             int[] actions = state.TryGetProperty("actions", out var numbers) ? [.. numbers.EnumerateArray().Select(static n => n.GetInt32())] : [];
             (float, string)[]? events = state.TryGetProperty("events", out var calls)
                 ? [.. calls.EnumerateArray().Select(static c => (c.Number("at", 0), c.Text("call", "")))] : null;
-            plans.Add((state.Text("clip", entry.Name), new(entry.Name, null, actions, state.Flag("loop", false), state.Number("speed", 1), events, state.Text("next", "") is { Length: > 0 } next ? next : null)));
+            plans.Add((state.Text("clip", entry.Name), new(entry.Name, null, actions, state.Flag("loop", false), state.Number("speed", 1), events,
+                state.Text("next", "") is { Length: > 0 } next ? next : null)));
         }
         var first = json.Text("default", "");
         var ordered = plans.OrderBy(plan => plan.State.Name != first).ToArray();
@@ -95,7 +96,8 @@ public static class NodeParts
     }
 
     static Gradient ReadColors(JsonElement json) =>
-        json.TryGetProperty("color", out var colors) ? new([.. colors.EnumerateArray().Select(static c => JsonReading.ToColor(c.GetString()!))]) : Gradient.White;
+        json.TryGetProperty("color", out var colors) ? new([.. colors.EnumerateArray().Select(static c => JsonReading.ToColor(c.GetString()!))])
+            : Gradient.White;
 
     /// <summary>With "burn" the picture tells heat; the key holds the rest colour and how much it covers.</summary>
     static Material ReadGlow(JsonElement json, BundleFiles files, Texture plain)

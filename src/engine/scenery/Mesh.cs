@@ -54,7 +54,8 @@ public sealed class Mesh : IAsset
     {
         var vertices = new Vertex[positions.Length];
         for (var i = 0; i < vertices.Length; i++)
-            vertices[i] = new() { Position = positions[i], Normal = Vertex.PackNormal(Vector3.UnitY), Color = i < colors.Length ? Vertex.PackColor(colors[i]) : ~0u };
+            vertices[i] = new() { Position = positions[i], Normal = Vertex.PackNormal(Vector3.UnitY), Color = i < colors.Length
+                ? Vertex.PackColor(colors[i]) : ~0u };
         SetTriangles(vertices, indices.ToArray());
     }
 

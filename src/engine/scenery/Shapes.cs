@@ -21,7 +21,8 @@ public static class Shapes
                 var v = Vector3.Cross(n, u);
                 var at = vertices.Count;
                 foreach (var (x, y) in (ReadOnlySpan<(int, int)>)[(-1, -1), (-1, 1), (1, 1), (1, -1)])
-                    vertices.Add(new() { Position = (n + u * x + v * y) / 2, Normal = Vertex.PackNormal(n), Uv = new((x + 1) / 2, (1 - y) / 2), Color = ~0u, Weights = 255 });
+                    vertices.Add(new() { Position = (n + u * x + v * y) / 2, Normal = Vertex.PackNormal(n), Uv = new((x + 1) / 2, (1 - y) / 2), Color = ~0u,
+                        Weights = 255 });
                 indices.AddRange([at, at + 2, at + 1, at, at + 3, at + 2]);
             }
         return new("cube", [.. vertices], [.. indices]);
@@ -36,7 +37,8 @@ public static class Shapes
             {
                 var (up, turn) = (MathF.PI * ring / rings, MathF.Tau * i / around);
                 var n = new Vector3(MathF.Sin(up) * MathF.Sin(turn), MathF.Cos(up), MathF.Sin(up) * MathF.Cos(turn));
-                vertices.Add(new() { Position = n / 2, Normal = Vertex.PackNormal(n), Uv = new((float)i / around, (float)ring / rings), Color = ~0u, Weights = 255 });
+                vertices.Add(new() { Position = n / 2, Normal = Vertex.PackNormal(n), Uv = new((float)i / around, (float)ring / rings), Color = ~0u,
+                    Weights = 255 });
                 if (ring == rings || i == around) continue;
                 var at = ring * (around + 1) + i;
                 indices.AddRange([at, at + around + 1, at + 1, at + 1, at + around + 1, at + around + 2]);

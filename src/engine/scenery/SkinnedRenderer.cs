@@ -33,7 +33,8 @@ public sealed class SkinnedRenderer : MeshRenderer
     private protected override Node Mover => Bones.Count == 0 ? Node : Bones[0];
 
     // A raised arm or a lunge leaves the box that the mesh fills at rest.
-    private protected override Bounds Widen(Bounds bounds) => bounds with { Half = bounds.Half + new Vector3(MathF.Max(bounds.Half.X, MathF.Max(bounds.Half.Y, bounds.Half.Z)) * 0.5f) };
+    private protected override Bounds Widen(Bounds bounds) =>
+        bounds with { Half = bounds.Half + new Vector3(MathF.Max(bounds.Half.X, MathF.Max(bounds.Half.Y, bounds.Half.Z)) * 0.5f) };
 
     /// <summary>Draws it and those that follow it.</summary>
     internal void DrawMany(GL gl, int part, int times) => Draw(gl, part, times);

@@ -124,7 +124,8 @@ sealed class WorldPass : IRenderPass
         _data.SkyLight = new(Softer(Linear(environment.SkyLight)) * environment.AmbientIntensity, 0);
         _data.GroundLight = new(Softer(Linear(environment.GroundLight)) * environment.AmbientIntensity, 0);
         _data.Fog = new(environment.FogColor, environment.HasFog ? 1 : 0);
-        _data.Ranges = new(environment.FogStart, 1 / MathF.Max(environment.FogEnd - environment.FogStart, 0.01f), 0, Quality.Shadows == ShadowQuality.Soft ? 1 : 0);
+        _data.Ranges = new(environment.FogStart, 1 / MathF.Max(environment.FogEnd - environment.FogStart, 0.01f), 0, Quality.Shadows == ShadowQuality.Soft
+            ? 1 : 0);
         _data.SkyTop = new(environment.SkyTop, 0);
         _data.SkyHorizon = new(environment.SkyHorizon, 0);
         _data.Subject = camera.Subject.OrNone() is { } subject ? new(subject.Position + new Vector3(0, 0.95f, 0), Opening) : default;
@@ -282,7 +283,8 @@ sealed class WorldPass : IRenderPass
         if (queue >= FirstClearQueue) return 1ul << 63 | order << 40 | queue << 24 | far;
         var kind = queue << 48 | (ulong)(uint)item.Material.Surface.Traits << 30;
         // Bodies come first, as their bones lie: few calls are worth more than a few pixels drawn in vain.
-        if (item.Visual is SkinnedRenderer skin) return kind | ((ulong)(uint)item.Material.Number & 0xFFFF) << 14 | (ulong)(uint)(skin.PaletteStart >> 4) & 0x3FFF;
+        if (item.Visual is SkinnedRenderer skin)
+            return kind | ((ulong)(uint)item.Material.Number & 0xFFFF) << 14 | (ulong)(uint)(skin.PaletteStart >> 4) & 0x3FFF;
         return kind | (ulong)Math.Clamp(end / 4, 1, 0xFF) << 40 | (ulong)(uint)item.Material.Number & 0x3FFFFFFF;
     }
 
@@ -310,7 +312,8 @@ sealed class WorldPass : IRenderPass
         while (i < _count && _items[i].Queue < end)
         {
             var times = 1;
-            while (i + times < _count && _items[i + times].Part == _items[i].Part && _items[i + times].Queue < end && Joins(times, _items[i + times - 1].Visual, _items[i + times].Visual)) times++;
+            while (i + times < _count && _items[i + times].Part == _items[i].Part && _items[i + times].Queue < end
+                && Joins(times, _items[i + times - 1].Visual, _items[i + times].Visual)) times++;
             Draw(gl, _items[i], times);
             i += times;
         }
@@ -321,7 +324,8 @@ sealed class WorldPass : IRenderPass
     {
         var (visual, material) = (item.Visual, item.Material);
         var texture = material.Texture.OrNone();
-        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (material.Blending == Blending.None && Hides(visual) ? Traits.Opened : Traits.None);
+        var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (material.Blending == Blending.None
+            && Hides(visual) ? Traits.Opened : Traits.None);
         var program = WorldProgram.For(traits, material.Blending == Blending.Add);
         if (program != _program)
         {

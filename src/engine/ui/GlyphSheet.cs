@@ -116,7 +116,8 @@ sealed class GlyphSheet : Texture
             gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.R8, Side, (uint)Height, 0, PixelFormat.Red, PixelType.UnsignedByte, null);
         }
         // Coverage reads as white multiplied by its alpha, like any other picture.
-        foreach (var part in (ReadOnlySpan<TextureParameterName>)[TextureParameterName.TextureSwizzleR, TextureParameterName.TextureSwizzleG, TextureParameterName.TextureSwizzleB, TextureParameterName.TextureSwizzleA])
+        foreach (var part in (ReadOnlySpan<TextureParameterName>)[TextureParameterName.TextureSwizzleR, TextureParameterName.TextureSwizzleG,
+            TextureParameterName.TextureSwizzleB, TextureParameterName.TextureSwizzleA])
             gl.TexParameter(TextureTarget.Texture2D, part, (int)GLEnum.Red);
         SetSampling(gl);
         Upload(gl, 0, Height);

@@ -12,7 +12,8 @@ public sealed class PathTween : Component
     Easing _easing;
 
     /// <summary>Along straight lines through all points, in the parent's space, at an even speed.</summary>
-    public static PathTween Move(Node node, IReadOnlyList<Vector3> points, float seconds, float delay = 0, Easing easing = Easing.Linear, Action<Node>? done = null)
+    public static PathTween Move(Node node, IReadOnlyList<Vector3> points, float seconds, float delay = 0, Easing easing = Easing.Linear,
+        Action<Node>? done = null)
     {
         List<Vector3> way = [];
         return Start(node, seconds, delay, easing, done, (moved, from, to) =>

@@ -84,6 +84,7 @@ readonly ref struct SpriteFill(Shape shape, Atlas atlas, AtlasSprite sprite, (Ve
     ShapeCorner At(Vector2 square)
     {
         var share = (square + Vector2.One) / 2;
-        return new(rectangle.Min + (rectangle.Max - rectangle.Min) * share, Uv(new Vector2(sprite.Width, sprite.Height) * new Vector2(share.X, 1 - share.Y)), color);
+        return new(rectangle.Min + (rectangle.Max - rectangle.Min) * share, Uv(new Vector2(sprite.Width, sprite.Height) * new Vector2(share.X, 1 - share.Y)),
+            color);
     }
 }

@@ -39,7 +39,8 @@ sealed class Login : IAsyncDisposable, IMessageDialog
     /// <param name="platform">The program's configuration.</param>
     /// <param name="first">What has to stand before the player begins.</param>
     /// <param name="alsoNeeded">Folders of files besides those of the login.</param>
-    public static async Task<Login> Begin(Func<RealmOptions, RealmOptions>? change = null, string platform = "false nosdk", IPlatformBridge? bridge = null, string first = "login_btn", params string[] alsoNeeded)
+    public static async Task<Login> Begin(Func<RealmOptions, RealmOptions>? change = null, string platform = "false nosdk", IPlatformBridge? bridge = null,
+        string first = "login_btn", params string[] alsoNeeded)
     {
         var login = new Login();
         string[] needed = ["/configs/", "/uiatlas/", "/roles/c", "/images/loading", "/audio/", .. alsoNeeded];

@@ -47,7 +47,8 @@ public sealed class ServerDirectoryTests
 
     public static TheoryData<string, string, object[], string?> Proposals => new()
     {
-        { "the quietest of those as old as the first", "", [Server(1, 2, online: 50), Server(2, 2, opened: Late, online: 1), Server(3, 2, online: 20), Server(4, 2, online: 20)], "3" },
+        { "the quietest of those as old as the first", "", [Server(1, 2, online: 50), Server(2, 2, opened: Late, online: 1), Server(3, 2, online: 20),
+            Server(4, 2, online: 20)], "3" },
         { "a new one before the quietest", "", [Server(1, 2), Server(5, 4, status: 3)], "5" },
         { "the recommended before a new one", "", [Server(1, 2), Server(2, 2, isDefault: true), Server(5, 4, status: 3)], "2" },
         { "the last played before all", "3", [Server(1, 2, isDefault: true), Server(3, 2, status: 0), Server(5, 4, status: 3)], "3" },

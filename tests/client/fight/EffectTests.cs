@@ -73,7 +73,8 @@ public sealed class EffectTests : IDisposable
         }
     }
 
-    static Node[] Shown(string name) => [.. Scenes.AllRoots().SelectMany(static root => root.Tree()).Where(node => node.Name == name && node.ActiveInTree && node.Position.X < 5000)];
+    static Node[] Shown(string name) => [.. Scenes.AllRoots().SelectMany(static root => root.Tree()).Where(node => node.Name == name && node.ActiveInTree
+        && node.Position.X < 5000)];
 
     /// <summary>Loads a model, so that the next play finds it.</summary>
     void Prepare(params string[] names)

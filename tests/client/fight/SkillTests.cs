@@ -90,7 +90,8 @@ public sealed class SkillTests : IDisposable
     [Fact]
     public void Each_skill_stands_once_in_the_list_that_uses_it()
     {
-        List<PlayerSkill> news = [new() { skill_gid = Base, level = 1 }, new() { skill_gid = Plain, level = 1 }, new() { skill_gid = ByLevel, level = 1, skill_type = 1 }];
+        List<PlayerSkill> news = [new() { skill_gid = Base, level = 1 }, new() { skill_gid = Plain, level = 1 },
+            new() { skill_gid = ByLevel, level = 1, skill_type = 1 }];
         Skills.Take(news);
         Skills.Take(news);
         Assert.Equal([Plain], Ids(Skills.curList));

@@ -55,7 +55,8 @@ public sealed class HudTests
             MsgUtil.callFunc("OnOpenAblum", file);
             play.Until(() => play.Notices.Contains(LanUtil.getValue(201228)));
 
-            File.WriteAllBytes(file, new Texture("red", 300, 200, [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
+            File.WriteAllBytes(file, new Texture("red", 300, 200,
+                [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
             MsgUtil.callFunc("OnOpenAblum", file);
             var head = PlayerPanel.instance!.headImage!;
             play.Until(() => head.MainTexture != null);

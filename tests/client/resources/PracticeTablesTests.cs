@@ -11,7 +11,8 @@ public sealed class PracticeTablesTests : IDisposable
     public void Dispose() => _box.Dispose();
 
     static void Publish(params string[] folders) =>
-        new Publisher(new() { Out = App.DataPath, PackageAll = true, Take = recipe => folders.Any(folder => recipe.Path.StartsWith(folder, StringComparison.Ordinal)) }).Publish();
+        new Publisher(new() { Out = App.DataPath, PackageAll = true,
+            Take = recipe => folders.Any(folder => recipe.Path.StartsWith(folder, StringComparison.Ordinal)) }).Publish();
 
     [Fact]
     public void The_login_scene_brings_in_pictures_and_tables()
@@ -23,7 +24,8 @@ public sealed class PracticeTablesTests : IDisposable
         Sandbox.Until(() =>
         {
             Loop.Tick(1);
-            return ConfigManager.getInstance().inited && Array.TrueForAll([MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3, MyUISettings.number], static atlas => atlas != null);
+            return ConfigManager.getInstance().inited && Array.TrueForAll([MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3, MyUISettings.number],
+                static atlas => atlas != null);
         });
         Assert.NotNull(MyUISettings.atlas1!.Get("black_bg"));
         Assert.True(steps >= 60);

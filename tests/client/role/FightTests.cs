@@ -148,7 +148,8 @@ public sealed class FightTests : IDisposable
     {
         var (_, other) = _play.Join("阿遠");
         var (role, record) = (Play.Role, other.anData!);
-        var blow = new AttackVO { attacker = role.Data.roleId, attacker_type = 1, skillData = SkillVO.getVO(Slash, 1), targetPoint = other.currentPoint, target = record.roleId };
+        var blow = new AttackVO { attacker = role.Data.roleId, attacker_type = 1, skillData = SkillVO.getVO(Slash, 1), targetPoint = other.currentPoint,
+            target = record.roleId };
         void Answer(long life) => Tell(role.Data.roleId, 1, Slash, 1, other.currentPoint, record.roleId, life);
 
         role.attack(blow, false);

@@ -10,7 +10,8 @@ public sealed class LootTests
 {
     const int Town = 10001, RiverLantern = 1104004, Reedling = 20011, Copper = 105001, Reedheart = 1103001;
 
-    static AnimalPlayer? Plant => ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>().FirstOrDefault(static thing => thing.data is MonsterData { cid: "30002" });
+    static AnimalPlayer? Plant => ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>()
+        .FirstOrDefault(static thing => thing.data is MonsterData { cid: "30002" });
 
     /// <summary>What the realm has put into the bag since.</summary>
     static List<int> Awards()
@@ -68,7 +69,8 @@ public sealed class LootTests
         AppFacade.getInstance().RegisterMediator(ear);
         var role = Play.Role;
         var far = role.currentPoint + new Vector2(3, 0);
-        MapDrop Drop(long id, long owner) => new() { drop_id = id, item_id = Reedheart, owner_id = owner, pixel_x = far.X, pixel_y = far.Y, mon_x = far.X + 1, mon_y = far.Y };
+        MapDrop Drop(long id, long owner) => new() { drop_id = id, item_id = Reedheart, owner_id = owner, pixel_x = far.X, pixel_y = far.Y, mon_x = far.X + 1,
+            mon_y = far.Y };
         LoneConnection.Receive(new Proto80400112 { drop_list = [Drop(own, role.data!.roleId), Drop(free, 0), Drop(others, 77), Drop(left, 77)] });
         play.Step(150);
         Assert.Equal([own], ear.Asked);

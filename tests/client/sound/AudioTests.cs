@@ -11,7 +11,8 @@ public sealed class AudioTests : IDisposable
     public AudioTests()
     {
         foreach (var name in (string[])["town", "feast", "storm", "hit", "B_002", "G_102", "U_005"])
-            _box.Put($"/audio/{name}.web", Sandbox.Bundle("""{ "main": "clip", "assets": [ { "name": "clip", "type": "sound", "file": "clip.wav" } ] }""", ("clip.wav", TenSeconds())));
+            _box.Put($"/audio/{name}.web", Sandbox.Bundle("""{ "main": "clip", "assets": [ { "name": "clip", "type": "sound", "file": "clip.wav" } ] }""",
+                ("clip.wav", TenSeconds())));
         _box.Put("/configs/lang.data", Sandbox.Gzip("1=one"));
         _box.Put("/configs/files.data", Sandbox.Gzip("common,sound"));
         _box.Put("/configs/common.data", Sandbox.Gzip("""{ "sound_1": { "value": 1 }, "sound_3": { "value": 2 }, "sound_6": { "value": 1 } }"""));

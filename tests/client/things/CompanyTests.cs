@@ -37,7 +37,8 @@ public sealed class CompanyTests : IDisposable
 
         var foe = _play.Spawn(Reedling);
         var bites = 0;
-        Messages.Hear<Proto80400202>(news => bites += news is { attacker_type: AttackVO.BY_PET, fight_info.Count: > 0 } && news.attacker_id == role.Data.roleId ? 1 : 0);
+        Messages.Hear<Proto80400202>(news => bites += news is { attacker_type: AttackVO.BY_PET, fight_info.Count: > 0 } && news.attacker_id == role.Data.roleId
+            ? 1 : 0);
         _play.Until(() =>
         {
             if (bites > 0) return true;

@@ -61,7 +61,8 @@ public sealed class CreatureTests : IDisposable
         roleId = id, kind = AnKind.MONSTER, category = AnCategory.MONSTER, srcCid = "fox", modelSrc = "fox", hp = 10, maxHp = 10, spd = 6, px = x, py = y,
     };
 
-    static UsData Player(long id) => new() { roleId = id, kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1, hp = 10, maxHp = 10, spd = 5 };
+    static UsData Player(long id) => new() { roleId = id, kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1, hp = 10,
+        maxHp = 10, spd = 5 };
 
     Guest Visit()
     {

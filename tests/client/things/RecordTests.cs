@@ -41,7 +41,8 @@ public sealed class RecordTests : GameTest
     [InlineData(0, 7, 5, true, "u1", "99005")]
     public void A_players_body_follows_its_look(int fashion, int cloth, int form, bool swims, string file, string model)
     {
-        var player = new UsData { gender = 1, map_swim_state = swims ? 1 : 0, style = new() { fashion = fashion, equip_cloth = cloth, ares = form, wings = 3 } };
+        var player = new UsData { gender = 1, map_swim_state = swims
+            ? 1 : 0, style = new() { fashion = fashion, equip_cloth = cloth, ares = form, wings = 3 } };
         Assert.True(player.hasWing);
         player.setAresStyle();
         Assert.Equal((file, model, form == 0), (player.srcCid, player.modelSrc, player.hasWing));
@@ -88,7 +89,8 @@ public sealed class RecordTests : GameTest
     [Fact]
     public void Names_are_masked_where_nobody_knows_the_others()
     {
-        PlayerData.getInstance().parsePlayerData(new Proto80400101 { role_id = 1, name = "me", league_name = "mine", scene_id = 70001, career = 1 }.Serialize());
+        PlayerData.getInstance().parsePlayerData(new Proto80400101 { role_id = 1, name = "me", league_name = "mine", scene_id = 70001,
+            career = 1 }.Serialize());
         var own = PlayerData.getInstance().data!;
         var other = new UsData { kind = AnKind.USER, nickname = "you", familyName = "yours" };
         Assert.Equal(("me", "mine", ""), (own.nickname, own.familyName, other.familyName));

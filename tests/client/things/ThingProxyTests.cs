@@ -53,7 +53,8 @@ public sealed class ThingProxyTests : IDisposable
 
     static MapAI Monster(long id, int sort = 7) => new()
     {
-        ai_id = id, ai_type = 10, ai_sort = sort, speed = 600, ai_blood = 50, max_blood = 100, pixel_x = 4, pixel_y = 5, toward = 90, camp = 3, object_state = 1,
+        ai_id = id, ai_type = 10, ai_sort = sort, speed = 600, ai_blood = 50, max_blood = 100, pixel_x = 4, pixel_y = 5, toward = 90, camp = 3,
+        object_state = 1,
     };
 
     static void Say(ProtoMessage news) => LoneConnection.Receive(news);
@@ -100,7 +101,8 @@ public sealed class ThingProxyTests : IDisposable
             new Proto80400105(), new Proto80400105 { mover_id = 99 }, new Proto80400118 { id = 99, type = 77 }, new Proto80400118 { id = Fox, type = 1 },
             new Proto80400105 { mover_id = Fox, step_list = [new() { pixel_x = float.NaN, pixel_y = float.PositiveInfinity }] },
             new Proto80400105 { mover_id = Fox, step_list = [new() { pixel_x = -1e30f, pixel_y = 1e30f }, new()] },
-            new Proto80400110 { id = 99, blood = -1 }, new Proto80400203 { fighter_id = Fox, id_list = [new() { type = 12345 }, new() { type = long.MaxValue }] },
+            new Proto80400110 { id = 99, blood = -1 },
+            new Proto80400203 { fighter_id = Fox, id_list = [new() { type = 12345 }, new() { type = long.MaxValue }] },
             new proto80400206 { id = Fox, buff_id = [12345, 54321] }, new Proto80400122 { id = 99, object_state = uint.MaxValue },
             new Proto80400122 { id = Fox, object_state = uint.MaxValue }, new Proto80400119 { role_id = Fox, title_list = [1, 1, 1] },
             new Proto80400120 { role_id = Fox }, new Proto80400120 { role_id = Stranger }, new proto50400208(), new Proto80400104 { mover_list = [99, 99] },
@@ -112,7 +114,8 @@ public sealed class ThingProxyTests : IDisposable
             Say(news);
             Step(3);
         }
-        Say(new Proto80400111 { ai_list = [.. Enumerable.Range(1, 5000).Select(static id => Monster(id)), .. Enumerable.Range(1, 5000).Select(static id => Monster(id))] });
+        Say(new Proto80400111 { ai_list = [.. Enumerable.Range(1, 5000).Select(static id => Monster(id)), .. Enumerable.Range(1, 5000)
+            .Select(static id => Monster(id))] });
         var watch = System.Diagnostics.Stopwatch.StartNew();
         while (Creature(5000) == null || ThingUtil.instance.getAllThings().Count < 5000)
         {

@@ -81,7 +81,8 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((1, 1.1f), (presses, button.Node.LocalScale.X));
         button.Node.Send("OnPress", false);
         button.enable = false;
-        Assert.Equal((1, false, "button_enabled1"), (presses, button.Node.Get<BoxCollider>()!.Enabled, button.Node.Find("Background")!.Get<Sprite>()!.SpriteName));
+        Assert.Equal((1, false, "button_enabled1"),
+            (presses, button.Node.Get<BoxCollider>()!.Enabled, button.Node.Find("Background")!.Get<Sprite>()!.SpriteName));
         button.Setcollider(0, 5, 100, 40);
         Step();
         Assert.Equal(new Vector3(100, 40, 0), button.Node.Get<BoxCollider>()!.Size);

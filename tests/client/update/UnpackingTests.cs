@@ -32,7 +32,8 @@ public sealed class UnpackingTests : IDisposable
         new Node("update").Add<CopyResource>();
     }
 
-    static bool IsWhole(int i) => File.Exists($"{Unpacked}/maps/{i}.mapData") && File.ReadAllBytes($"{Unpacked}/maps/{i}.mapData").AsSpan().SequenceEqual(Content(i));
+    static bool IsWhole(int i) => File.Exists($"{Unpacked}/maps/{i}.mapData") && File.ReadAllBytes($"{Unpacked}/maps/{i}.mapData").AsSpan()
+        .SequenceEqual(Content(i));
 
     [Fact]
     public void A_pass_goes_on_after_the_end_of_its_scene_and_is_made_once_a_version()

@@ -43,7 +43,8 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
         var site = new UpdateSite();
         HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(0.4);
         FileFetcher.RetryPause = 0.001f;
-        site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0, GamePort = 0, PackageUrl = NewProgram });
+        site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0,
+            GamePort = 0, PackageUrl = NewProgram });
         var picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
         site._box.Put("/uiatlas/autoUpdate.web", Sandbox.Bundle("""{ "assets": [ { "name": "autoUpdate", "type": "atlas", "file": "a.json" } ] }""",
             ("a.json", """{ "texture": "a.png", "sprites": {} }"""u8.ToArray()), ("a.png", picture)));
@@ -92,7 +93,8 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     public Process StartProcess()
     {
         Directory.CreateDirectory(Root);
-        return Process.Start(new ProcessStartInfo(AppContext.BaseDirectory + "lanternway", ["--offscreen", "--size", "320x200", "--package", App.DataPath, "--data", App.PersistentPath]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        return Process.Start(new ProcessStartInfo(AppContext.BaseDirectory + "lanternway", ["--offscreen", "--size", "320x200", "--package", App.DataPath,
+            "--data", App.PersistentPath]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
     }
 
     /// <summary>Looks on until something holds.</summary>
@@ -104,10 +106,12 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     }, TimeSpan.FromSeconds(120)));
 
     /// <summary>All that lies in the resource root, finished or not.</summary>
-    public long StoredBytes() => !Directory.Exists(Root) ? 0 : new DirectoryInfo(Root).EnumerateFiles("*", SearchOption.AllDirectories).Sum(file => file.Length);
+    public long StoredBytes() => !Directory.Exists(Root) ? 0 : new DirectoryInfo(Root).EnumerateFiles("*", SearchOption.AllDirectories)
+        .Sum(file => file.Length);
 
     /// <summary>The listed files that the resource root lacks, or holds in another state.</summary>
-    public IEnumerable<string> Wrong() => Files.Keys.Where(file => !File.Exists(Root + file) || !File.ReadAllBytes(Root + file).AsSpan().SequenceEqual(Files[file]));
+    public IEnumerable<string> Wrong() => Files.Keys.Where(file => !File.Exists(Root + file) || !File.ReadAllBytes(Root + file).AsSpan()
+        .SequenceEqual(Files[file]));
 
     bool IMessageDialog.IsOpen => Message != null;
 

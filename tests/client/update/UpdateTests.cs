@@ -70,7 +70,8 @@ public sealed class UpdateTests : IAsyncLifetime
     [InlineData(FileFaultKind.Silence, 4)]
     public void What_goes_wrong_on_the_way_is_tried_again(FileFaultKind kind, long at)
     {
-        foreach (var file in new[] { "/version_android.txt", "/modulePackResource_android.data", List, Lang, Map }) _site.Faults.Add(file, kind, at, times: kind == FileFaultKind.Silence ? 1 : 2);
+        foreach (var file in new[] { "/version_android.txt", "/modulePackResource_android.data", List, Lang, Map })
+            _site.Faults.Add(file, kind, at, times: kind == FileFaultKind.Silence ? 1 : 2);
         StartAndArrive();
         Assert.Empty(_site.Wrong());
     }

@@ -27,7 +27,8 @@ public sealed class JoystickTests : GameTest
         Loop.Tick(0.02);
     }
 
-    static void AssertNear(float x, float y) => Assert.True(Vector2.Distance(new(x, y), Joystick.position) < 0.01f, $"expected {x}, {y}, got {Joystick.position}");
+    static void AssertNear(float x, float y) =>
+        Assert.True(Vector2.Distance(new(x, y), Joystick.position) < 0.01f, $"expected {x}, {y}, got {Joystick.position}");
 
     [Fact]
     public void The_knob_follows_the_finger_and_stays_on_the_rim()

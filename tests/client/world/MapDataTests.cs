@@ -31,7 +31,8 @@ public sealed class MapDataTests : GameTest
     {
         var map = Read(new MapSketch("......#....", ".####.#.##.", ".#....#..#.", ".#.####.##.", ".#.........", ".#########.", "...........") { Units = 10 });
         // The string may cut a corner by about a unit.
-        bool IsFloor(Vector2 at) => new Vector2[] { new(0.8f), new(-0.8f), new(0.8f, -0.8f), new(-0.8f, 0.8f) }.Any(near => map.nav.FindClosestCell(at + near) != null);
+        bool IsFloor(Vector2 at) => new Vector2[] { new(0.8f), new(-0.8f), new(0.8f, -0.8f),
+            new(-0.8f, 0.8f) }.Any(near => map.nav.FindClosestCell(at + near) != null);
         var random = new Random(7);
         var found = 0;
         for (var i = 0; i < 300; i++)
@@ -86,7 +87,8 @@ public sealed class MapDataTests : GameTest
         MapConfig.updateScreen();
         Display.SetSize(1280, 720);
         Assert.Equal((scale, across, up, boxAcross, boxUp, slices, -195),
-            (GlobalVar.scaleRatio, MapConfig.V_width, MapConfig.V_height, MapConfig.bgWidth, MapConfig.bgHeight, MapConfig.screenImageCol, MapConfig.CAM_DIFF_Z));
+            (GlobalVar.scaleRatio, MapConfig.V_width, MapConfig.V_height, MapConfig.bgWidth, MapConfig.bgHeight, MapConfig.screenImageCol,
+                MapConfig.CAM_DIFF_Z));
     }
 
     public static TheoryData<string, Action<byte[]>, int> Damages => new()

@@ -41,11 +41,13 @@ public sealed class TravelTests : IDisposable
         LoneConnection.Sent = (id, body) => _sent.Add((id, body));
     }
 
-    static byte[] Map => new MapSketch("...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............", "...............").ToFile();
+    static byte[] Map => new MapSketch("...............", "...............", "...............", "...............", "...............", "...............",
+        "...............", "...............", "...............", "...............").ToFile();
     static string Mpt(int folder, string name) => $"/maps/s{folder}/s{name}.mpt";
     static string Web(int folder, string scene) => $"/maps/s{folder}/{scene}.web";
     static byte[] Stage(string name) =>
-        new BundleWriter().Asset(name, "scene", "scene.json", Encoding.UTF8.GetBytes($$"""{ "name": "scene", "children": [ { "name": "{{name}} mark" } ] }""")).ToBytes();
+        new BundleWriter().Asset(name, "scene", "scene.json", Encoding.UTF8.GetBytes($$"""{ "name": "scene", "children": [ { "name": "{{name}} mark" } ] }"""))
+            .ToBytes();
 
     public void Dispose()
     {
@@ -58,7 +60,8 @@ public sealed class TravelTests : IDisposable
         var end = Environment.TickCount64 + 20_000;
         while (!holds())
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException($"it never came to it; the role stands on {Role.scene_id} at {GlobalVar.player?.currentPoint}");
+            if (Environment.TickCount64 > end) throw new TimeoutException(
+                $"it never came to it; the role stands on {Role.scene_id} at {GlobalVar.player?.currentPoint}");
             Step();
         }
     }
@@ -79,7 +82,8 @@ public sealed class TravelTests : IDisposable
 
     void Enter(int map)
     {
-        ConnectionManager.setManager(new LoneRole(new() { role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = map, pixel_x = 10, pixel_y = 5, speed = 500, player_property = new() { blood = 100, attrs = [new() { type = 1, value = 100 }] } }));
+        ConnectionManager.setManager(new LoneRole(new() { role_id = 1, name = "燈兒", level = 12, career = 101, scene_id = map, pixel_x = 10, pixel_y = 5,
+            speed = 500, player_property = new() { blood = 100, attrs = [new() { type = 1, value = 100 }] } }));
         GameScene.Load();
         Until(() => GameLoader.Instance is { IsRunning: true });
         MsgUtil.addEventListener("MapShowEvent", _ => _shown++);
@@ -195,7 +199,8 @@ public sealed class TravelTests : IDisposable
     }
 
     (int, int, int, int)[] Wishes() =>
-        [.. _sent.Where(static sent => sent.Id == 10400111).Select(static sent => MsgUtil.unSerialize<Proto10400111>(sent.Body)!).Select(static wish => (wish.scene_id, wish.pixel_x, wish.pixel_y, wish.type))];
+        [.. _sent.Where(static sent => sent.Id == 10400111).Select(static sent => MsgUtil.unSerialize<Proto10400111>(sent.Body)!)
+            .Select(static wish => (wish.scene_id, wish.pixel_x, wish.pixel_y, wish.type))];
 
     [Fact]
     public void An_exit_leads_on_and_lets_those_who_arrive_in_one_stand()

@@ -44,7 +44,8 @@ public sealed class WanderingTests : GameTest
 
     RolePlayer Enter(int scene, float x, float y)
     {
-        var tables = new[] { "scene", "entry_map" }.ToDictionary(static name => name, static name => new Rows(MiniJson.Parse(Encoding.UTF8.GetString(Make($"/configs/{name}.lua")))));
+        var tables = new[] { "scene", "entry_map" }.ToDictionary(static name => name,
+            static name => new Rows(MiniJson.Parse(Encoding.UTF8.GetString(Make($"/configs/{name}.lua")))));
         RoleConfigUtil.AskScripts = tables.GetValueOrDefault;
         RoleConfigUtil.clear();
         Clock.RealOverride = _now;
@@ -101,7 +102,8 @@ public sealed class WanderingTests : GameTest
     bool Obeys(RolePlayer role)
     {
         var before = role.currentPoint;
-        role.moveTo(Enumerable.Range(0, 24).Select(turn => MathUtil.Around(before, turn * 15, 1.5f)).First(point => MapUtil.canWalk(point.X, point.Y) && MapUtil.CanWalkThePath(before, point)), null);
+        role.moveTo(Enumerable.Range(0, 24).Select(turn => MathUtil.Around(before, turn * 15, 1.5f)).First(point => MapUtil.canWalk(point.X, point.Y)
+            && MapUtil.CanWalkThePath(before, point)), null);
         Step(30);
         return Vector2.Distance(role.currentPoint, before) > 1;
     }
@@ -112,7 +114,8 @@ public sealed class WanderingTests : GameTest
         var role = Enter(10001, 62, 38);
         var place = MapUtil.FindFloor(role.currentPoint)!.Value;
         role.PutBack(place.X, place.Y);
-        role.roleJumpTo(70, 38, AnConst.JUMP, 20, 50, new EventArriveAction(static () => throw new InvalidOperationException("an errand that is off")), sendServer: true);
+        role.roleJumpTo(70, 38, AnConst.JUMP, 20, 50, new EventArriveAction(static () => throw new InvalidOperationException("an errand that is off")),
+            sendServer: true);
         Step(5);
         Assert.Equal(AnConst.JUMP, role.curAction);
         role.PutBack(place.X, place.Y);

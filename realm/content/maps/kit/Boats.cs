@@ -19,7 +19,8 @@ static class Boats
         }
         foreach (var sign in (ReadOnlySpan<int>)[-1, 1])
         {
-            bench.Mesh.Grid(12, 2, (u, v) => Side(sign < 0 ? u : 1 - u, v, sign), 0.05f, (_, v) => v == 1 ? Tint.Lighter(color, 0.2f) : bench.Near(color, 0.08f));
+            bench.Mesh.Grid(12, 2, (u, v) => Side(sign < 0 ? u : 1 - u, v, sign), 0.05f, (_, v) => v == 1
+                ? Tint.Lighter(color, 0.2f) : bench.Near(color, 0.08f));
             bench.Mesh.Color = Tint.Lighter(color, 0.12f);
             Vector3[] rim = new Vector3[9];
             for (var i = 0; i < 9; i++) rim[i] = Side(i / 8f, 1, sign);
@@ -61,7 +62,8 @@ static class Boats
             {
                 var down = size < 1 ? 0xD9B860u : 0xC9BBA4u;
                 bench.Mesh.Smooth = 50;
-                bench.Mesh.Loft(7, [new(-0.34f, 0.14f, 0, 0.02f, 0.02f, down), new(-0.22f, 0.08f, 0, 0.1f, 0.11f, Tint.Darker(down, 0.3f)), new(0, 0.06f, 0, 0.14f, 0.16f, down), new(0.18f, 0.09f, 0, 0.09f, 0.1f, down), new(0.26f, 0.12f, 0, 0.02f, 0.03f, down)]);
+                bench.Mesh.Loft(7, [new(-0.34f, 0.14f, 0, 0.02f, 0.02f, down), new(-0.22f, 0.08f, 0, 0.1f, 0.11f, Tint.Darker(down, 0.3f)),
+                    new(0, 0.06f, 0, 0.14f, 0.16f, down), new(0.18f, 0.09f, 0, 0.09f, 0.1f, down), new(0.26f, 0.12f, 0, 0.02f, 0.03f, down)]);
                 bench.Mesh.Color = size < 1 ? down : 0x3E6B52u;
                 bench.Mesh.Tube(6, 3, _ => 0.05f, new(0.16f, 0.12f, 0), new(0.22f, 0.24f, 0), new(0.22f, 0.32f, 0));
                 bench.Mesh.Ball(new(0.24f, 0.34f, 0), 0.075f, 6, 4);

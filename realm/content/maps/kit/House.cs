@@ -22,7 +22,8 @@ static class House
             default:
                 Front(bench, trade, width, depth, Foot, plaster);
                 Walls(bench, width, depth, Foot, Storey, plaster);
-                if (trade == Trade.Bath || bench.Chance(0.45f)) Roof.Hipped(bench, new(0, Foot + Storey, 0), width + 1.5f, depth + 1.5f, 1.75f, width * 0.55f, 0.34f, tiles);
+                if (trade == Trade.Bath || bench.Chance(0.45f))
+                    Roof.Hipped(bench, new(0, Foot + Storey, 0), width + 1.5f, depth + 1.5f, 1.75f, width * 0.55f, 0.34f, tiles);
                 else Roof.Gabled(bench, new(0, Foot + Storey, 0), width + 1.1f, depth + 1.4f, 1.7f, width - 0.1f, 0.24f, tiles, plaster);
                 break;
         }
@@ -59,7 +60,8 @@ static class House
                 bench.Block(Wood, new(0, foot + height, z), new(wide + 0.2f, 0.16f, 0.16f));
                 if (turn != 180 && bench.Chance(0.7f)) Window(bench, -wide * 0.36f, -wide * 0.1f, foot + 1, foot + 1.7f, z - 0.02f);
                 for (var bay = 0; bay < posts && turn == 180; bay++)
-                    if (bench.Chance(0.6f)) Window(bench, (bay / 4f - 0.5f) * wide + 0.25f, (bay / 4f - 0.25f) * wide - 0.25f, foot + 1.02f, foot + 1.75f, z - 0.02f);
+                    if (bench.Chance(0.6f)) Window(bench, (bay / 4f - 0.5f) * wide + 0.25f, (bay / 4f - 0.25f) * wide - 0.25f, foot + 1.02f,
+                        foot + 1.75f, z - 0.02f);
             }
     }
 
@@ -99,7 +101,8 @@ static class House
         {
             bench.Mesh.Material = "glow";
             var (deep, bright) = (bench.Pick(0xE08A3Cu, 0xD9803Au, 0xE59A4Cu), bench.Pick(0xFFD08Au, 0xFFC978u, 0xFFDCA0u));
-            bench.Mesh.Grid(2, 2, (u, v) => new(float.Lerp(left, right, u), float.Lerp(low, high, v), z), color: (u, v) => u == 0.5f && v <= 0.5f ? bright : Tint.Mix(deep, bright, v == 0 ? 0.5f : 0.15f));
+            bench.Mesh.Grid(2, 2, (u, v) => new(float.Lerp(left, right, u), float.Lerp(low, high, v), z), color: (u, v) => u == 0.5f && v <= 0.5f
+                ? bright : Tint.Mix(deep, bright, v == 0 ? 0.5f : 0.15f));
             bench.Mesh.Material = "lit";
             bench.Shine(new((left + right) / 2, (low + high) / 2, z - 0.6f), 2.6f, 0.34f, 0);
         }
@@ -146,7 +149,8 @@ static class House
             var y = foot + 1.05f + shelf * 0.42f;
             bench.Block(Wood, new((left + right) / 2, y, z - 0.05f), new(right - left, 0.04f, 0.12f));
             for (var x = left + 0.12f; x < right - 0.08f; x += bench.Between(0.16f, 0.26f))
-                bench.Block(bench.Pick(0xA63A2Bu, 0xC79A4Bu, 0x3E6B7Au, 0xE3D6C4u, 0x6F7F4Au, 0x7A3B5Eu), new(x, y + 0.11f, z - 0.06f), new(0.11f, bench.Between(0.12f, 0.24f), 0.09f), 0, bench.Between(0.6f, 1));
+                bench.Block(bench.Pick(0xA63A2Bu, 0xC79A4Bu, 0x3E6B7Au, 0xE3D6C4u, 0x6F7F4Au, 0x7A3B5Eu), new(x, y + 0.11f, z - 0.06f),
+                    new(0.11f, bench.Between(0.12f, 0.24f), 0.09f), 0, bench.Between(0.6f, 1));
         }
         bench.Block(bench.Near(0x7A5238), new((left + right) / 2, foot + 0.34f, z - 0.38f), new(right - left + 0.12f, 0.68f, 0.55f), 0.03f);
         bench.Block(0x8A6244, new((left + right) / 2, foot + 0.71f, z - 0.4f), new(right - left + 0.2f, 0.06f, 0.68f));
@@ -173,9 +177,11 @@ static class House
                 color: (_, v) => Tint.Darker((i & 1) == 0 ? light : dark, 0.12f * v));
             // A scalloped rim.
             bench.Mesh.Color = Tint.Darker((i & 1) == 0 ? light : dark, 0.1f);
-            bench.Mesh.Face(new(a, top - 0.55f, z - Reach), new(b, top - 0.55f, z - Reach), new(b - 0.06f, top - 0.76f, z - Reach), new(a + 0.06f, top - 0.76f, z - Reach));
+            bench.Mesh.Face(new(a, top - 0.55f, z - Reach), new(b, top - 0.55f, z - Reach), new(b - 0.06f, top - 0.76f, z - Reach),
+                new(a + 0.06f, top - 0.76f, z - Reach));
         }
-        foreach (var x in (ReadOnlySpan<float>)[left + 0.08f, right - 0.08f]) bench.Beam(Wood, new(x + bench.Vary(0.04f), 0, z - Reach + 0.06f), new(x, top - 0.55f, z - Reach + 0.04f), 0.08f);
+        foreach (var x in (ReadOnlySpan<float>)[left + 0.08f, right - 0.08f])
+            bench.Beam(Wood, new(x + bench.Vary(0.04f), 0, z - Reach + 0.06f), new(x, top - 0.55f, z - Reach + 0.04f), 0.08f);
     }
 
     /// <summary>Short curtains over an entrance.</summary>
@@ -184,7 +190,8 @@ static class House
         for (var i = 0; i < 4; i++)
         {
             var (a, b) = (float.Lerp(left, right, i / 4f) + 0.02f, float.Lerp(left, right, (i + 1) / 4f) - 0.02f);
-            bench.Mesh.Grid(2, 2, (u, v) => new(float.Lerp(a, b, u), top - (1 - v) * drop, z - 0.05f * MathF.Sin(u * MathF.PI) * (1 - v)), color: (_, v) => Tint.Darker(color, 0.2f * v));
+            bench.Mesh.Grid(2, 2, (u, v) => new(float.Lerp(a, b, u), top - (1 - v) * drop, z - 0.05f * MathF.Sin(u * MathF.PI) * (1 - v)),
+                color: (_, v) => Tint.Darker(color, 0.2f * v));
         }
         bench.Panel(0xE9DFC8, -0.2f, 0.2f, top - drop * 0.7f, top - drop * 0.25f, z - 0.06f);
         bench.Panel(color, -0.09f, 0.09f, top - drop * 0.6f, top - drop * 0.35f, z - 0.065f);
@@ -199,7 +206,8 @@ static class House
         // A balcony all along the front, with guests' cushions and tables.
         bench.Block(0x6A4534, new(0, up - 0.08f, -depth / 2 - deck / 2 + 0.2f), new(width + 0.5f, 0.14f, deck + 0.4f));
         var rail = -depth / 2 - deck + 0.1f;
-        for (var x = -width / 2 - 0.15f; x <= width / 2 + 0.16f; x += (width + 0.3f) / 9) bench.Block(0x8A3024, new(x, up + 0.3f, rail), new(0.08f, 0.6f, 0.08f));
+        for (var x = -width / 2 - 0.15f; x <= width / 2 + 0.16f; x += (width + 0.3f) / 9)
+            bench.Block(0x8A3024, new(x, up + 0.3f, rail), new(0.08f, 0.6f, 0.08f));
         foreach (var y in (ReadOnlySpan<float>)[0.28f, 0.6f]) bench.Block(0x8A3024, new(0, up + y, rail), new(width + 0.45f, 0.07f, 0.09f));
         for (var x = -width / 2 + 1; x < width / 2; x += 2.2f)
         {
@@ -214,23 +222,28 @@ static class House
             Walls(bench, width * 1.1f, depth, 0, Storey, plaster);
         }
         Roof.Hipped(bench, new(0, up + Storey * 0.82f, 0), width + 1.3f, depth + 1.4f, 1.45f, width * 0.55f, 0.4f, tiles);
-        foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.18f, 0.18f, 0.5f]) bench.Lantern(new(x * (width + 1.1f), Foot + Storey + 0.12f, -depth / 2 - 0.8f), 0.36f, range: 5.5f);
+        foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.18f, 0.18f, 0.5f])
+            bench.Lantern(new(x * (width + 1.1f), Foot + Storey + 0.12f, -depth / 2 - 0.8f), 0.36f, range: 5.5f);
         // The tall sign: tea, and wine.
         bench.Block(0x2F4A3A, new(width / 2 + 0.75f, 1.69f, -depth / 2 - 0.5f), new(0.72f, 1.7f, 0.05f));
-        foreach (var (letter, y) in (ReadOnlySpan<(char, float)>)[('茶', 2.08f), ('酒', 1.3f)]) Brush.Write(bench, letter, 0xF6E8C4, new(width / 2 + 0.75f, y, -depth / 2 - 0.535f), 0.54f);
+        foreach (var (letter, y) in (ReadOnlySpan<(char, float)>)[('茶', 2.08f), ('酒', 1.3f)])
+            Brush.Write(bench, letter, 0xF6E8C4, new(width / 2 + 0.75f, y, -depth / 2 - 0.535f), 0.54f);
     }
 
     static void Shed(Workbench bench, float width, float depth)
     {
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
-            foreach (var z in (ReadOnlySpan<int>)[-1, 1]) bench.Beam(Wood, new(x * width / 2, 0, z * depth / 2), new(x * width / 2 + bench.Vary(0.05f), 2.1f + z * 0.35f, z * depth / 2), 0.15f);
-        for (var x = -width / 2 + 0.1f; x < width / 2; x += 0.3f) bench.Block(bench.Near(0x7A5E48, 0.25f), new(x, 1.1f, depth / 2), new(0.27f, bench.Between(2, 2.3f), 0.05f));
+            foreach (var z in (ReadOnlySpan<int>)[-1, 1])
+                bench.Beam(Wood, new(x * width / 2, 0, z * depth / 2), new(x * width / 2 + bench.Vary(0.05f), 2.1f + z * 0.35f, z * depth / 2), 0.15f);
+        for (var x = -width / 2 + 0.1f; x < width / 2; x += 0.3f)
+            bench.Block(bench.Near(0x7A5E48, 0.25f), new(x, 1.1f, depth / 2), new(0.27f, bench.Between(2, 2.3f), 0.05f));
         // Thatch, thick and ragged at the eaves.
         for (var layer = 0; layer < 4; layer++)
             bench.Mesh.Grid(34, 1, (u, v) =>
             {
                 var far = float.Lerp(-depth / 2 - 0.5f, depth / 2 + 0.3f, (layer + v * 1.25f) / 4);
-                return new((u - 0.5f) * (width + 0.9f), 1.75f + (far + depth / 2) * 0.4f + 0.13f * (1 - v) + 0.04f * MathF.Sin(u * 61 + layer), far - (v == 0 ? bench.Between(0, 0.2f) : 0));
+                return new((u - 0.5f) * (width + 0.9f), 1.75f + (far + depth / 2) * 0.4f + 0.13f * (1 - v) + 0.04f * MathF.Sin(u * 61 + layer),
+                    far - (v == 0 ? bench.Between(0, 0.2f) : 0));
             }, color: (_, v) => bench.Near(v == 0 ? 0xA08A58u : 0x6E6040u, 0.3f));
     }
 
@@ -240,7 +253,9 @@ static class House
         var z = -depth / 2 - 0.62f;
         if (trade is Trade.Home or Trade.Bath)
             foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-                if (bench.Chance(trade == Trade.Bath ? 1 : 0.75f)) bench.Lantern(new(side * width * bench.Between(0.3f, 0.46f), Foot + Storey - 0.05f, z + 0.05f), bench.Between(0.26f, 0.34f), bench.Pick(0xFFB45Cu, 0xFF9448u, 0xFFC47Au), 4.6f, 0.9f);
+                if (bench.Chance(trade == Trade.Bath ? 1 : 0.75f))
+                    bench.Lantern(new(side * width * bench.Between(0.3f, 0.46f), Foot + Storey - 0.05f, z + 0.05f), bench.Between(0.26f, 0.34f),
+                    bench.Pick(0xFFB45Cu, 0xFF9448u, 0xFFC47Au), 4.6f, 0.9f);
         for (var x = -width / 2 + 0.2f; x < width / 2; x += bench.Between(0.7f, 2.2f))
         {
             if (trade is Trade.Shop or Trade.Smith && x > -width / 2 + 1) break;

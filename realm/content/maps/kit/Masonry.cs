@@ -9,7 +9,8 @@ static class Masonry
     /// <summary>Flags inside an area: large, even and a little darker where people walk, of many sizes and overgrown toward its
     /// edges.</summary>
     /// <param name="besides">Where other stones lie.</param>
-    public static void Pave(Stage stage, Area area, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1, params IReadOnlyList<Area> besides)
+    public static void Pave(Stage stage, Area area, Vector2 low, Vector2 high, uint color, float turn = 0, float gaps = 0.05f, float size = 1,
+        params IReadOnlyList<Area> besides)
     {
         var bench = new Workbench((int)(low.X * 31 + low.Y));
         var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -88,7 +89,8 @@ static class Masonry
         // Where the street is even, a flag's sides would hardly be seen.
         var isEven = wear < 0.35f;
         var (x, z, bevel) = (size.X / 2, size.Y / 2, isEven ? 0.012f : 0.035f);
-        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(isEven ? 0.008f : 0.02f), 0.026f + bench.Vary(0.003f + 0.008f * wear), v * (z - bevel) + bench.Vary(isEven ? 0.008f : 0.02f));
+        Vector3 Top(float u, float v) => new(u * (x - bevel) + bench.Vary(isEven ? 0.008f : 0.02f), 0.026f + bench.Vary(0.003f + 0.008f * wear),
+            v * (z - bevel) + bench.Vary(isEven ? 0.008f : 0.02f));
         Vector3[] top = [Top(-1, -1), Top(-1, 1), Top(1, 1), Top(1, -1)];
         Vector3[] foot = [new(-x, -0.01f, -z), new(-x, -0.01f, z), new(x, -0.01f, z), new(x, -0.01f, -z)];
         mesh.Color = stone;
@@ -116,7 +118,8 @@ static class Masonry
             mesh.Jitter(0, 0.018f, (int)s);
             mesh.Blend(0, 0x6F7F4C, p => 0.5f * MeshBuilder.Cloud(new Vector3(p.X + s, p.Y * 3, p.Z) * 1.4f, 6));
             var at = (a + b) / 2;
-            stage.Add(mesh.ToMesh("kerb"), new Vector3(at.X, height + bench.Vary(0.025f), at.Y), -MathF.Atan2(b.Y - a.Y, b.X - a.X) * 180 / MathF.PI + bench.Vary(1.2f));
+            stage.Add(mesh.ToMesh("kerb"), new Vector3(at.X, height + bench.Vary(0.025f), at.Y), -MathF.Atan2(b.Y - a.Y, b.X - a.X) * 180 / MathF.PI
+                + bench.Vary(1.2f));
         }
     }
 
@@ -127,7 +130,8 @@ static class Masonry
         for (var row = 0; row * Course < depth; row++)
         {
             var y = -0.16f - row * Course;
-            Kerb(stage, s => line(s) + new Vector2(0, 0.08f * row), from - row * 0.35f, to, new(0.5f, Course - 0.03f), Tint.Mix(color, 0x4E5F4A, row / 4f), y - 0.1f);
+            Kerb(stage, s => line(s) + new Vector2(0, 0.08f * row), from - row * 0.35f, to, new(0.5f, Course - 0.03f), Tint.Mix(color, 0x4E5F4A, row / 4f),
+                y - 0.1f);
         }
     }
 
@@ -144,12 +148,15 @@ static class Masonry
             if (bench.Chance(0.03f)) continue;
             var isEnd = isBroken && s > length - 1.2f;
             var wide = width * (isEnd ? bench.Between(0.35f, 0.95f) : bench.Between(0.96f, 1.08f));
-            bench.Block(bench.Near(wood, 0.22f), new(bench.Vary(0.05f) + (isEnd ? bench.Vary(width * 0.2f) : 0), height - 0.03f + bench.Vary(0.012f), s), new(wide, 0.07f, 0.27f));
+            bench.Block(bench.Near(wood, 0.22f), new(bench.Vary(0.05f) + (isEnd ? bench.Vary(width * 0.2f) : 0), height - 0.03f + bench.Vary(0.012f), s),
+                new(wide, 0.07f, 0.27f));
         }
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             bench.Beam(0x5B4232, new(side * width * 0.4f, height - 0.14f, 0), new(side * width * 0.4f, height - 0.14f, length - (isBroken ? 0.5f : 0)), 0.16f);
-            for (var s = 0.6f; s < length; s += 2.1f) bench.Beam(0x4A3428, new(side * width * 0.47f + bench.Vary(0.05f), height - legs, s), new(side * width * 0.45f, height + 0.02f, s + bench.Vary(0.1f)), 0.17f, 6);
+            for (var s = 0.6f; s < length; s += 2.1f)
+                bench.Beam(0x4A3428, new(side * width * 0.47f + bench.Vary(0.05f), height - legs, s),
+                new(side * width * 0.45f, height + 0.02f, s + bench.Vary(0.1f)), 0.17f, 6);
         }
         var piece = bench.Finish("planks", 0.5f);
         stage.Add(piece, new Vector3(a.X, 0, a.Y), MathF.Atan2(way.X, way.Y) * 180 / MathF.PI);
@@ -173,7 +180,8 @@ static class Masonry
             }
             last = top;
         }
-        if (hangsLoose && last is { } end) bench.Mesh.Tube(4, 6, _ => 0.028f, end - new Vector3(0, 0.14f, 0), end + new Vector3(0.15f, -0.8f, 0.1f), end + new Vector3(0.1f, -1.5f, 0.3f), end + new Vector3(0.3f, -1.95f, 0.9f));
+        if (hangsLoose && last is { } end) bench.Mesh.Tube(4, 6, _ => 0.028f, end - new Vector3(0, 0.14f, 0), end + new Vector3(0.15f, -0.8f, 0.1f),
+            end + new Vector3(0.1f, -1.5f, 0.3f), end + new Vector3(0.3f, -1.95f, 0.9f));
         stage.Add(bench.Finish("ropes", 0), Vector3.Zero);
     }
 
@@ -185,7 +193,8 @@ static class Masonry
             for (var x = -width / 2; x < width / 2 - 0.1f;)
             {
                 var length = MathF.Min(bench.Between(1.2f, 2.2f), width / 2 - x);
-                bench.Block(bench.Near(0x9A958A, 0.15f), new(x + length / 2, rise * (step + 0.5f) - 0.1f, (step + 0.5f) * tread + 0.1f), new(length - 0.04f, rise + 0.2f, tread + 0.2f), 0.035f);
+                bench.Block(bench.Near(0x9A958A, 0.15f), new(x + length / 2, rise * (step + 0.5f) - 0.1f, (step + 0.5f) * tread + 0.1f),
+                    new(length - 0.04f, rise + 0.2f, tread + 0.2f), 0.035f);
                 x += length;
             }
         return bench.Finish("steps", 0.4f);

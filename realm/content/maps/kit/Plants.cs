@@ -15,7 +15,9 @@ static class Plants
         bench.Mesh.Color = 0x4E3A34;
         bench.Mesh.Tube(6, 6, s => 0.24f - 0.13f * s, new(0, -0.2f, 0), new(lean * 0.6f, 0.8f, 0.1f), new(lean * 0.3f, 1.5f, 0), new(lean, 2.3f, 0.1f));
         // Many small clouds of blossom with air between them.
-        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0.1f, 2.75f, 0, 0.62f), (-1.15f, 2.2f, -0.25f, 0.52f), (1.2f, 2.25f, 0.2f, 0.56f), (0.45f, 2.1f, -0.95f, 0.46f), (-0.5f, 3.15f, 0.35f, 0.44f), (-0.45f, 2.25f, 0.95f, 0.48f), (0.75f, 3, 0.55f, 0.38f), (-0.55f, 2.6f, -0.7f, 0.4f)])
+        foreach (var (x, y, z, r) in (ReadOnlySpan<(float, float, float, float)>)[(0.1f, 2.75f, 0, 0.62f), (-1.15f, 2.2f, -0.25f, 0.52f),
+            (1.2f, 2.25f, 0.2f, 0.56f), (0.45f, 2.1f, -0.95f, 0.46f), (-0.5f, 3.15f, 0.35f, 0.44f), (-0.45f, 2.25f, 0.95f, 0.48f), (0.75f, 3, 0.55f, 0.38f),
+            (-0.55f, 2.6f, -0.7f, 0.4f)])
         {
             var at = new Vector3(x + lean + bench.Vary(0.25f), y + bench.Vary(0.25f), z + bench.Vary(0.15f));
             bench.Mesh.Color = 0x4E3A34;
@@ -36,7 +38,8 @@ static class Plants
             var (sin, cos) = MathF.SinCos(i * 1.57f + bench.Vary(0.4f));
             var far = i == 0 ? 0 : bench.Between(0.75f, 1.05f);
             var r = bench.Between(0.85f, 1.1f);
-            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 40, 0.36f, light, shade, 0.9f);
+            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 40, 0.36f,
+                light, shade, 0.9f);
         }
         return bench.Finish("tree", 0);
     }
@@ -91,11 +94,13 @@ static class Plants
             var (foot, height) = (new Vector3(bench.Vary(0.7f), -0.1f, bench.Vary(0.6f)), bench.Between(2.6f, 4.4f));
             var lean = new Vector3(bench.Vary(0.5f), height, bench.Vary(0.4f));
             bench.Mesh.Color = bench.Near(0x8FA35A, 0.15f);
-            bench.Mesh.Tube(4, 5, s => 0.055f - 0.03f * s, foot, foot + lean * 0.5f, foot + lean * 0.85f, foot + lean + new Vector3(lean.X * 0.8f, -0.2f, lean.Z));
+            bench.Mesh.Tube(4, 5, s => 0.055f - 0.03f * s, foot, foot + lean * 0.5f, foot + lean * 0.85f,
+                foot + lean + new Vector3(lean.X * 0.8f, -0.2f, lean.Z));
             for (var leaf = 0; leaf < 15; leaf++)
             {
                 var share = bench.Between(0.42f, 1);
-                bench.Blade(bench.Near(Tint.Mix(0x6C8A4C, 0xB0B968, bench.Between(0, 1)), 0.08f), foot + lean * share, new(bench.Vary(0.5f), bench.Between(-0.3f, 0.05f), bench.Vary(0.35f)), 0.13f, 0.8f);
+                bench.Blade(bench.Near(Tint.Mix(0x6C8A4C, 0xB0B968, bench.Between(0, 1)), 0.08f), foot + lean * share,
+                    new(bench.Vary(0.5f), bench.Between(-0.3f, 0.05f), bench.Vary(0.35f)), 0.13f, 0.8f);
             }
         }
         return bench.Finish("bamboo", 0);
@@ -116,7 +121,8 @@ static class Plants
     {
         var bench = new Workbench(seed) { IsLow = true };
         for (var i = 0; i < 6; i++)
-            bench.Blade(bench.Near(color, 0.14f), new(bench.Vary(0.22f), -0.03f, bench.Vary(0.2f)), new(bench.Vary(0.2f), bench.Between(0.16f, 0.42f), bench.Vary(0.12f)), 0.085f, 0.5f);
+            bench.Blade(bench.Near(color, 0.14f), new(bench.Vary(0.22f), -0.03f, bench.Vary(0.2f)),
+                new(bench.Vary(0.2f), bench.Between(0.16f, 0.42f), bench.Vary(0.12f)), 0.085f, 0.5f);
         if (bench.Chance(0.3f))
             for (var i = 0; i < 3; i++)
             {
@@ -135,7 +141,8 @@ static class Plants
         {
             var (sin, cos) = MathF.SinCos(i * 0.75f + seed);
             var reach = bench.Between(0.3f, 0.55f);
-            bench.Blade(bench.Near(Tint.Mix(0x5F8248, 0x93A356, bench.Between(0, 1)), 0.08f), new(cos * 0.04f, -0.03f, sin * 0.04f), new(cos * reach, bench.Between(0.16f, 0.4f), sin * reach * 0.8f), 0.15f, 0.5f);
+            bench.Blade(bench.Near(Tint.Mix(0x5F8248, 0x93A356, bench.Between(0, 1)), 0.08f), new(cos * 0.04f, -0.03f, sin * 0.04f),
+                new(cos * reach, bench.Between(0.16f, 0.4f), sin * reach * 0.8f), 0.15f, 0.5f);
         }
         return bench.Finish("fern", 0);
     }
@@ -147,7 +154,8 @@ static class Plants
         var bloom = ((uint[])[0xF0E3C0, 0xE8C060, 0xC98AC0, 0xE08A6A, 0xF0E3C0, 0xD8D890])[seed % 6];
         for (var i = 0; i < 9; i++)
         {
-            var (foot, lean) = (new Vector3(bench.Vary(0.34f), -0.03f, bench.Vary(0.3f)), new Vector3(bench.Vary(0.2f), bench.Between(0.3f, 0.62f), bench.Vary(0.12f)));
+            var (foot, lean) = (new Vector3(bench.Vary(0.34f), -0.03f, bench.Vary(0.3f)),
+                new Vector3(bench.Vary(0.2f), bench.Between(0.3f, 0.62f), bench.Vary(0.12f)));
             bench.Blade(bench.Near(Tint.Mix(0x7C9152, 0xA9A65A, bench.Between(0, 1)), 0.1f), foot, lean, 0.07f, 0.8f);
             if (i % 3 > 0) continue;
             var top = foot + lean;
@@ -201,7 +209,8 @@ static class Plants
                 var side = new Vector3(-sin, 0, cos) * 0.075f;
                 var reach = 0.24f - ring * 0.055f;
                 bench.Mesh.Color = shines ? Tint.Mix(0xFFC9B4, 0xE8688C, (2 - ring) / 2.2f) : Tint.Mix(0xF7E2E0, 0xD8809A, (2 - ring) / 2.4f);
-                bench.Mesh.Face(flower + way * 0.03f, flower + way * reach * 0.7f + side + Vector3.UnitY * up * 0.6f, flower + way * reach + Vector3.UnitY * up, flower + way * reach * 0.7f - side + Vector3.UnitY * up * 0.6f);
+                bench.Mesh.Face(flower + way * 0.03f, flower + way * reach * 0.7f + side + Vector3.UnitY * up * 0.6f, flower + way * reach + Vector3.UnitY
+                    * up, flower + way * reach * 0.7f - side + Vector3.UnitY * up * 0.6f);
             }
         bench.Mesh.Material = "lit";
         if (shines) bench.Shine(flower + new Vector3(0, 0.3f, 0), 3, 0.5f, 0.75f, 0xFF7898);
@@ -235,7 +244,8 @@ static class Plants
             if (size < 0.06f)
             {
                 bench.Mesh.Color = color;
-                bench.Mesh.Face(at - new Vector3(reach, 0, 0), at + new Vector3(0, 0.01f, reach * 1.6f), at + new Vector3(reach, 0, 0), at - new Vector3(0, 0, reach * 1.6f));
+                bench.Mesh.Face(at - new Vector3(reach, 0, 0), at + new Vector3(0, 0.01f, reach * 1.6f), at + new Vector3(reach, 0, 0),
+                    at - new Vector3(0, 0, reach * 1.6f));
                 continue;
             }
             var first = bench.Mesh.Mark;

@@ -16,38 +16,44 @@ static class Roof
             using (bench.Mesh.Push(foot, new(0, side * 90, 0)))
             {
                 var isLong = side % 2 == 0;
-                Slope(bench, isLong ? width / 2 : depth / 2, isLong ? ridge / 2 : 0.02f, isLong ? depth / 2 : width / 2, isLong ? 0 : ridge / 2, height, lift, color);
+                Slope(bench, isLong ? width / 2 : depth / 2, isLong ? ridge / 2 : 0.02f, isLong ? depth / 2 : width / 2, isLong
+                    ? 0 : ridge / 2, height, lift, color);
             }
         Hips(bench, foot, new(width / 2, depth / 2), new(ridge / 2, 0), height, lift, color);
         Ridge(bench, foot + new Vector3(0, height, 0), ridge, color);
     }
 
     /// <summary>A ring of roof around a storey that goes on above it.</summary>
-    public static void Skirt(Workbench bench, Vector3 foot, float width, float depth, float inWidth, float inDepth, float height, float lift = 0.3f, uint color = 0x3F4B57)
+    public static void Skirt(Workbench bench, Vector3 foot, float width, float depth, float inWidth, float inDepth, float height, float lift = 0.3f,
+        uint color = 0x3F4B57)
     {
         for (var side = 0; side < 4; side++)
             using (bench.Mesh.Push(foot, new(0, side * 90, 0)))
             {
                 var isLong = side % 2 == 0;
-                Slope(bench, (isLong ? width : depth) / 2, (isLong ? inWidth : inDepth) / 2, (isLong ? depth : width) / 2, (isLong ? inDepth : inWidth) / 2, height, lift, color);
+                Slope(bench, (isLong ? width : depth) / 2, (isLong ? inWidth : inDepth) / 2, (isLong ? depth : width) / 2, (isLong ? inDepth : inWidth) / 2,
+                    height, lift, color);
             }
         Hips(bench, foot, new(width / 2, depth / 2), new(inWidth / 2, inDepth / 2), height, lift, color);
     }
 
     /// <summary>Two slopes with plastered ends.</summary>
-    public static void Gabled(Workbench bench, Vector3 foot, float width, float depth, float height, float wall, float lift = 0.22f, uint color = 0x3F4B57, uint plaster = 0xE9DFC8)
+    public static void Gabled(Workbench bench, Vector3 foot, float width, float depth, float height, float wall, float lift = 0.22f, uint color = 0x3F4B57,
+        uint plaster = 0xE9DFC8)
     {
         for (var side = 0; side < 2; side++)
             using (bench.Mesh.Push(foot, new(0, side * 180, 0))) Slope(bench, width / 2, width / 2 - 0.15f, depth / 2, 0, height, lift, color);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             var x = side * wall / 2;
-            Vector3[] end = [foot + new Vector3(x, -0.1f, side * depth * 0.4f), foot + new Vector3(x, height * 0.93f, 0), foot + new Vector3(x, -0.1f, -side * depth * 0.4f)];
+            Vector3[] end = [foot + new Vector3(x, -0.1f, side * depth * 0.4f), foot + new Vector3(x, height * 0.93f, 0),
+                foot + new Vector3(x, -0.1f, -side * depth * 0.4f)];
             bench.Mesh.Color = plaster;
             bench.Mesh.Face(end);
             // Boards along both edges close the tiles' open ends.
             foreach (var down in (ReadOnlySpan<int>)[-1, 1])
-                bench.Beam(0x4A2F27, foot + new Vector3(side * (width / 2 - 0.1f), height - 0.06f, 0), foot + new Vector3(side * (width / 2 - 0.02f), lift - 0.05f, down * depth * 0.49f), 0.13f);
+                bench.Beam(0x4A2F27, foot + new Vector3(side * (width / 2 - 0.1f), height - 0.06f, 0),
+                    foot + new Vector3(side * (width / 2 - 0.02f), lift - 0.05f, down * depth * 0.49f), 0.13f);
         }
         Ridge(bench, foot + new Vector3(0, height, 0), width - 0.2f, color);
     }
@@ -92,7 +98,8 @@ static class Roof
             foreach (var z in (ReadOnlySpan<int>)[-1, 1])
             {
                 if (z > 0 && top.Y == 0) continue; // behind the roof, where nobody looks
-                Vector3 At(float v) => foot + new Vector3(x * float.Lerp(eave.X, top.X, v), Height(v, height) + lift * (1 - v) * (1 - v) + 0.07f, z * float.Lerp(eave.Y, top.Y, v));
+                Vector3 At(float v) => foot + new Vector3(x * float.Lerp(eave.X, top.X, v), Height(v, height) + lift * (1 - v) * (1 - v) + 0.07f,
+                    z * float.Lerp(eave.Y, top.Y, v));
                 var corner = At(0);
                 var tip = corner + Vector3.Normalize(new Vector3(x, 0.9f, z)) * 0.28f;
                 bench.Mesh.Tube(4, 6, share => 0.05f + 0.05f * MathF.Min(1, share * 5), tip, corner, At(0.3f), At(0.65f), At(1));

@@ -23,7 +23,8 @@ static class Ruins
             var drum = MathF.Min(bench.Between(0.55f, 0.9f), height - y + 0.15f);
             var at = lean * (y / height) + new Vector3(bench.Vary(0.05f), 0, bench.Vary(0.05f));
             bench.Mesh.Color = bench.Near(Stone, 0.14f);
-            bench.Mesh.Loft(10, [new(at + new Vector3(0, y, 0), 0.5f, 0.5f), new(at + new Vector3(0, y + 0.05f, 0), 0.56f, 0.56f), new(at + new Vector3(0, y + drum - 0.08f, 0), 0.54f, 0.54f), new(at + new Vector3(0, y + drum - 0.02f, 0), 0.48f, 0.48f)]);
+            bench.Mesh.Loft(10, [new(at + new Vector3(0, y, 0), 0.5f, 0.5f), new(at + new Vector3(0, y + 0.05f, 0), 0.56f, 0.56f),
+                new(at + new Vector3(0, y + drum - 0.08f, 0), 0.54f, 0.54f), new(at + new Vector3(0, y + drum - 0.02f, 0), 0.48f, 0.48f)]);
             y += drum;
         }
         bench.Mesh.Color = 0x9C9E8C;
@@ -40,7 +41,8 @@ static class Ruins
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
         {
             bench.Block(bench.Near(Stone), new(side * 2.5f, 0.15f, 0), new(1.1f, 0.7f, 1.1f), 0.08f);
-            using (bench.Mesh.Push(new Vector3(side * 2.5f, 0, 0), new(0, 0, side * bench.Between(-1, 4)))) bench.Block(bench.Near(Stone), new(0, 1.7f, 0), new(0.6f, 3, 0.6f), 0.06f, 0.92f);
+            using (bench.Mesh.Push(new Vector3(side * 2.5f, 0, 0), new(0, 0, side * bench.Between(-1, 4)))) bench.Block(bench.Near(Stone), new(0, 1.7f, 0),
+                new(0.6f, 3, 0.6f), 0.06f, 0.92f);
         }
         bench.Block(bench.Near(Stone), new(-1.3f, 2.75f, 0), new(3.2f, 0.42f, 0.5f), 0.05f);
         using (bench.Mesh.Push(new(1.3f, 0.4f, -0.9f), new(8, 24, -16))) bench.Block(bench.Near(Stone), default, new(2.6f, 0.42f, 0.5f), 0.05f);
@@ -54,7 +56,8 @@ static class Ruins
         for (var i = 0; i < 7; i++)
         {
             var size = new Vector3(bench.Between(0.35f, 1), bench.Between(0.25f, 0.5f), bench.Between(0.3f, 0.7f));
-            using (bench.Mesh.Push(new(bench.Vary(1.1f), bench.Between(0, 0.25f), bench.Vary(0.7f)), new(bench.Vary(22), bench.Vary(180), bench.Vary(22)))) bench.Block(bench.Near(Stone, 0.16f), default, size, 0.06f);
+            using (bench.Mesh.Push(new(bench.Vary(1.1f), bench.Between(0, 0.25f), bench.Vary(0.7f)),
+                new(bench.Vary(22), bench.Vary(180), bench.Vary(22)))) bench.Block(bench.Near(Stone, 0.16f), default, size, 0.06f);
         }
         return Overgrown(bench, seed, "rubble");
     }
@@ -104,9 +107,12 @@ static class Ruins
             var end = start + new Vector3(cos * reach, reach * bench.Between(0.25f, 0.8f), sin * reach * 0.6f);
             var bend = (start + end) / 2 + new Vector3(0, 0.22f, 0);
             bench.Mesh.Tube(3, 3, s => 0.11f * (1 - s) + 0.014f, start, bend, end);
-            bench.Mesh.Tube(3, 2, s => 0.04f * (1 - s) + 0.006f, bend, (bend + end) / 2 + new Vector3(-sin * 0.3f, 0.25f, 0), end + new Vector3(-sin * 0.6f, 0.3f, 0.1f));
+            bench.Mesh.Tube(3, 2, s => 0.04f * (1 - s) + 0.006f, bend, (bend + end) / 2 + new Vector3(-sin * 0.3f, 0.25f, 0),
+                end + new Vector3(-sin * 0.6f, 0.3f, 0.1f));
             // Old man's beard hangs from the branches.
-            for (var strand = 0; strand < 3; strand++) bench.Blade(bench.Near(0x8FA07A, 0.1f), Vector3.Lerp(bend, end, bench.Between(0, 0.9f)), new(bench.Vary(0.1f), -bench.Between(0.4f, 0.95f), 0), 0.12f, 1.2f);
+            for (var strand = 0; strand < 3; strand++)
+                bench.Blade(bench.Near(0x8FA07A, 0.1f), Vector3.Lerp(bend, end, bench.Between(0, 0.9f)), new(bench.Vary(0.1f), -bench.Between(0.4f, 0.95f), 0),
+                0.12f, 1.2f);
         }
         return Overgrown(bench, seed, "dead tree");
     }
@@ -115,7 +121,9 @@ static class Ruins
     {
         var bench = new Workbench(seed);
         var (bark, half) = (bench.Near(0x6A5A48, 0.12f), bench.Between(0.9f, 1.5f));
-        bench.Mesh.Loft(7, [new(-half, 0.17f, 0, 0.2f, 0.2f, 0xA08A66), new(-half + 0.02f, 0.17f, 0, 0.24f, 0.24f, bark), new(0, 0.14f, bench.Vary(0.12f), 0.23f, 0.23f, bark), new(half, 0.1f, bench.Vary(0.1f), 0.18f, 0.18f, bark), new(half + 0.02f, 0.1f, 0, 0.13f, 0.13f, 0xA08A66)]);
+        bench.Mesh.Loft(7, [new(-half, 0.17f, 0, 0.2f, 0.2f, 0xA08A66), new(-half + 0.02f, 0.17f, 0, 0.24f, 0.24f, bark),
+            new(0, 0.14f, bench.Vary(0.12f), 0.23f, 0.23f, bark), new(half, 0.1f, bench.Vary(0.1f), 0.18f, 0.18f, bark),
+            new(half + 0.02f, 0.1f, 0, 0.13f, 0.13f, 0xA08A66)]);
         bench.Beam(bark, new(0.3f, 0.2f, 0), new(0.55f, 0.62f, 0.12f), 0.09f);
         return Overgrown(bench, seed, "log");
     }
@@ -129,7 +137,9 @@ static class Ruins
             var (foot, size) = (new Vector3(bench.Vary(0.45f), 0, bench.Vary(0.3f)), bench.Between(0.12f, 0.26f));
             bench.Beam(0xD8D0B4, foot, foot + new Vector3(bench.Vary(0.05f), size * 1.5f, 0), size * 0.3f);
             bench.Mesh.Material = "glow";
-            bench.Mesh.Loft(7, [new(foot + new Vector3(0, size * 1.35f, 0), size * 0.9f, size * 0.9f, 0x2F8A86), new(foot + new Vector3(0, size * 1.6f, 0), size * 0.8f, size * 0.8f, 0x4FC0B0), new(foot + new Vector3(0, size * 2, 0), size * 0.25f, size * 0.25f, 0x9FF0D8)]);
+            bench.Mesh.Loft(7, [new(foot + new Vector3(0, size * 1.35f, 0), size * 0.9f, size * 0.9f, 0x2F8A86),
+                new(foot + new Vector3(0, size * 1.6f, 0), size * 0.8f, size * 0.8f, 0x4FC0B0),
+                new(foot + new Vector3(0, size * 2, 0), size * 0.25f, size * 0.25f, 0x9FF0D8)]);
             bench.Mesh.Material = "lit";
         }
         bench.Shine(new(0, 0.5f, 0), 2, 0.15f, 0.7f, 0x3FC0A8);
@@ -148,7 +158,8 @@ static class Ruins
                     bench.Mesh.Color = bench.Near(0x4FC8B4, 0.25f);
                     var (x, z) = (bench.Vary(0.22f), radius + bench.Vary(0.2f));
                     var (wide, deep) = bench.Chance(0.5f) ? (bench.Between(0.16f, 0.3f), 0.035f) : (0.035f, bench.Between(0.12f, 0.26f));
-                    bench.Mesh.Face(new(x - wide, 0.06f, z - deep), new(x - wide, 0.06f, z + deep), new(x + wide, 0.06f, z + deep), new(x + wide, 0.06f, z - deep));
+                    bench.Mesh.Face(new(x - wide, 0.06f, z - deep), new(x - wide, 0.06f, z + deep), new(x + wide, 0.06f, z + deep),
+                        new(x + wide, 0.06f, z - deep));
                 }
         bench.Mesh.Material = "lit";
         bench.Shine(new(0, 0.8f, 0), radius * 2, 0.01f, radius * 1.5f, 0x1F6A60);

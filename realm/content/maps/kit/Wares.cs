@@ -11,7 +11,8 @@ static class Wares
     public static void Jar(Workbench bench, float size)
     {
         bench.Mesh.Color = bench.Pick(0x6B4A3Au, 0x4E5A52u, 0x8A5A3Cu, 0x3F5560u);
-        bench.Mesh.Lathe(default, 8, (0, size * 0.3f), (size * 0.35f, size * 0.5f), (size * 0.75f, size * 0.42f), (size * 0.95f, size * 0.24f), (size * 1.05f, size * 0.28f));
+        bench.Mesh.Lathe(default, 8, (0, size * 0.3f), (size * 0.35f, size * 0.5f), (size * 0.75f, size * 0.42f), (size * 0.95f, size * 0.24f),
+            (size * 1.05f, size * 0.28f));
         bench.Mesh.Color = 0xA63A2B;
         if (bench.Chance(0.5f)) bench.Mesh.Lathe(new(0, size, 0), 8, (0, size * 0.3f), (size * 0.14f, size * 0.24f), (size * 0.2f, 0.02f));
     }
@@ -21,7 +22,8 @@ static class Wares
         bench.Mesh.Color = bench.Pick(0x9A5A3Cu, 0x5F7C80u, 0xB8A488u);
         bench.Mesh.Lathe(default, 8, (0, 0.13f), (0.22f, 0.2f), (0.26f, 0.22f), (0.26f, 0.17f), (0.22f, 0.16f));
         var bloom = bench.Pick(0xC2452Fu, 0xD98AA0u, 0xE8C45Au, 0x7C8F5Au);
-        for (var i = 0; i < 12; i++) bench.Blade(i % 3 == 0 ? bloom : 0x6F8350, new(bench.Vary(0.08f), 0.22f, bench.Vary(0.08f)), new(bench.Vary(0.3f), bench.Between(0.25f, 0.5f), bench.Vary(0.3f)), 0.1f, 0.4f);
+        for (var i = 0; i < 12; i++) bench.Blade(i % 3 == 0 ? bloom : 0x6F8350, new(bench.Vary(0.08f), 0.22f, bench.Vary(0.08f)),
+            new(bench.Vary(0.3f), bench.Between(0.25f, 0.5f), bench.Vary(0.3f)), 0.1f, 0.4f);
     }
 
     public static void Firewood(Workbench bench)
@@ -31,7 +33,8 @@ static class Wares
             {
                 var at = new Vector3((i + row * 0.5f - 1.5f) * 0.2f, 0.1f + row * 0.17f, 0);
                 bench.Mesh.Color = bench.Near(0x7A5E48, 0.2f);
-                bench.Mesh.Loft(5, [new(at - new Vector3(0, 0, 0.28f + bench.Vary(0.05f)), 0.09f, 0.09f, 0xB79468), new(at - new Vector3(0, 0, 0.27f), 0.1f, 0.1f), new(at + new Vector3(0, 0, 0.28f), 0.1f, 0.1f)]);
+                bench.Mesh.Loft(5, [new(at - new Vector3(0, 0, 0.28f + bench.Vary(0.05f)), 0.09f, 0.09f, 0xB79468),
+                    new(at - new Vector3(0, 0, 0.27f), 0.1f, 0.1f), new(at + new Vector3(0, 0, 0.28f), 0.1f, 0.1f)]);
             }
     }
 
@@ -39,8 +42,10 @@ static class Wares
     {
         var color = bench.Near(Wood, 0.15f);
         bench.Mesh.Color = color;
-        bench.Mesh.Loft(9, [new(0, 0, 0, 0.25f, 0.25f), new(0, 0.12f, 0, 0.3f, 0.3f, 0x3A3433), new(0, 0.18f, 0, 0.31f, 0.31f, 0x3A3433), new(0, 0.2f, 0, 0.31f, 0.31f), new(0, 0.4f, 0, 0.33f, 0.33f),
-            new(0, 0.6f, 0, 0.31f, 0.31f), new(0, 0.62f, 0, 0.315f, 0.315f, 0x3A3433), new(0, 0.68f, 0, 0.3f, 0.3f, 0x3A3433), new(0, 0.8f, 0, 0.26f, 0.26f), new(0, 0.8f, 0, 0.22f, 0.22f, Tint.Darker(color, 0.4f)), new(0, 0.75f, 0, 0.2f, 0.2f, Tint.Lighter(color, 0.1f))]);
+        bench.Mesh.Loft(9, [new(0, 0, 0, 0.25f, 0.25f), new(0, 0.12f, 0, 0.3f, 0.3f, 0x3A3433), new(0, 0.18f, 0, 0.31f, 0.31f, 0x3A3433),
+            new(0, 0.2f, 0, 0.31f, 0.31f), new(0, 0.4f, 0, 0.33f, 0.33f),
+            new(0, 0.6f, 0, 0.31f, 0.31f), new(0, 0.62f, 0, 0.315f, 0.315f, 0x3A3433), new(0, 0.68f, 0, 0.3f, 0.3f, 0x3A3433), new(0, 0.8f, 0, 0.26f, 0.26f),
+                new(0, 0.8f, 0, 0.22f, 0.22f, Tint.Darker(color, 0.4f)), new(0, 0.75f, 0, 0.2f, 0.2f, Tint.Lighter(color, 0.1f))]);
     }
 
     public static void Crate(Workbench bench, float size = 0.6f)
@@ -48,8 +53,10 @@ static class Wares
         var color = bench.Near(0x9A7650, 0.15f);
         bench.Block(Tint.Darker(color, 0.35f), new(0, size * 0.42f, 0), new(size * 0.94f, size * 0.8f, size * 0.94f));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
-            foreach (var z in (ReadOnlySpan<int>)[-1, 1]) bench.Block(color, new(x * size * 0.46f, size * 0.43f, z * size * 0.46f), new(size * 0.13f, size * 0.88f, size * 0.13f));
-        for (var i = 0; i < 3; i++) bench.Block(bench.Near(color), new(0, size * (0.16f + i * 0.27f), -size * 0.48f), new(size * 0.95f, size * 0.2f, size * 0.06f));
+            foreach (var z in (ReadOnlySpan<int>)[-1, 1])
+                bench.Block(color, new(x * size * 0.46f, size * 0.43f, z * size * 0.46f), new(size * 0.13f, size * 0.88f, size * 0.13f));
+        for (var i = 0; i < 3; i++) bench.Block(bench.Near(color), new(0, size * (0.16f + i * 0.27f), -size * 0.48f),
+            new(size * 0.95f, size * 0.2f, size * 0.06f));
         for (var i = 0; i < 4; i++) bench.Block(bench.Near(color), new((i - 1.5f) * size * 0.25f, size * 0.85f, 0), new(size * 0.23f, size * 0.05f, size));
     }
 
@@ -57,7 +64,8 @@ static class Wares
     public static void Basket(Workbench bench, float size = 0.4f)
     {
         bench.Mesh.Color = 0xB08A55;
-        bench.Mesh.Lathe(default, 9, (0, size * 0.7f), (size * 0.5f, size), (size * 0.56f, size * 1.04f), (size * 0.56f, size * 0.9f), (size * 0.36f, size * 0.8f));
+        bench.Mesh.Lathe(default, 9, (0, size * 0.7f), (size * 0.5f, size), (size * 0.56f, size * 1.04f), (size * 0.56f, size * 0.9f),
+            (size * 0.36f, size * 0.8f));
         var goods = bench.Pick(0xD98A3Du, 0xC2452Fu, 0x8FA34Fu, 0xE3D6C4u, 0x9FB0B5u, 0xD9B04Bu);
         for (var i = 0; i < 9; i++)
         {
@@ -68,7 +76,8 @@ static class Wares
         }
     }
 
-    static readonly (uint Paper, uint Trim)[] Shades = [(0x8C4638, 0xE0C898), (0xA87E4A, 0x7A3428), (0x3E6B6E, 0xE6D8BC), (0xD9C7A0, 0xA63A2B), (0x6E7F52, 0xE6D0A0)];
+    static readonly (uint Paper, uint Trim)[] Shades = [(0x8C4638, 0xE0C898), (0xA87E4A, 0x7A3428), (0x3E6B6E, 0xE6D8BC), (0xD9C7A0, 0xA63A2B),
+        (0x6E7F52, 0xE6D0A0)];
 
     /// <summary>A big oiled-paper umbrella over a table of wares.</summary>
     public static void Stall(Workbench bench, int number)
@@ -77,7 +86,8 @@ static class Wares
         bench.Block(Wood, new(0, 0.62f, 0), new(1.9f, 0.08f, 0.95f), 0.02f);
         foreach (var x in (ReadOnlySpan<int>)[-1, 1])
             foreach (var z in (ReadOnlySpan<int>)[-1, 1]) bench.Beam(Dark, new(x * 0.85f, 0, z * 0.38f), new(x * 0.82f, 0.6f, z * 0.36f), 0.08f);
-        bench.Mesh.Grid(8, 2, (u, v) => new((u - 0.5f) * 1.94f, 0.28f + v * 0.39f, -0.49f - 0.02f * MathF.Sin(u * 38)), color: (u, v) => Tint.Darker(trim, v < 0.5f ? 0.25f : 0.1f));
+        bench.Mesh.Grid(8, 2, (u, v) => new((u - 0.5f) * 1.94f, 0.28f + v * 0.39f, -0.49f - 0.02f * MathF.Sin(u * 38)),
+            color: (u, v) => Tint.Darker(trim, v < 0.5f ? 0.25f : 0.1f));
         for (var i = 0; i < 4; i++)
             using (bench.Mesh.Push(new Vector3(-0.7f + i * 0.47f, 0.66f, bench.Vary(0.12f)))) Basket(bench, 0.2f);
         using (bench.Mesh.Push(new(0.1f, 0, 0.3f), new(bench.Vary(5), bench.Vary(30), bench.Vary(5))))
@@ -112,7 +122,8 @@ static class Wares
         bench.Block(Dark, new(0, 0.3f, 0), new(0.5f, 0.6f, 0.4f));
         bench.Mesh.Color = 0xD8D4C4;
         bench.Mesh.Lathe(new(0.1f, 0.66f, 0.05f), 7, (0, 0.08f), (0.1f, 0.12f), (0.17f, 0.05f), (0.21f, 0.02f));
-        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.32f, -0.2f), (0.35f, -0.25f), (-0.2f, 0.28f)]) bench.Mesh.Lathe(new(x, 0.66f, z), 6, (0, 0.035f), (0.06f, 0.05f));
+        foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.32f, -0.2f), (0.35f, -0.25f), (-0.2f, 0.28f)])
+            bench.Mesh.Lathe(new(x, 0.66f, z), 6, (0, 0.035f), (0.06f, 0.05f));
         foreach (var (x, z) in (ReadOnlySpan<(float, float)>)[(-0.9f, 0.1f), (0.95f, -0.1f), (0.1f, -0.85f)])
         {
             bench.Mesh.Color = bench.Near(0x8A6244);
@@ -142,7 +153,8 @@ static class Wares
                 var (u, w) = (i / 8f, (i + 1) / 8f);
                 float Y(float s) => float.Lerp(0.5f + 0.28f * MathF.Sin(s * 9), Sag(s), j / 6f + 0.1f);
                 bench.Mesh.Color = 0x8E866A;
-                bench.Mesh.Face(new(-1.2f + 2.4f * u, Y(u), -0.035f), new(-1.2f + 2.4f * u, Y(u) + 0.022f, -0.035f), new(-1.2f + 2.4f * w, Y(w) + 0.022f, -0.035f), new(-1.2f + 2.4f * w, Y(w), -0.035f));
+                bench.Mesh.Face(new(-1.2f + 2.4f * u, Y(u), -0.035f), new(-1.2f + 2.4f * u, Y(u) + 0.022f, -0.035f),
+                    new(-1.2f + 2.4f * w, Y(w) + 0.022f, -0.035f), new(-1.2f + 2.4f * w, Y(w), -0.035f));
             }
         for (var i = 0; i < 5; i++)
         {
@@ -186,7 +198,8 @@ static class Wares
     {
         bench.Mesh.Color = bench.Near(0x8E897E, 0.1f);
         bench.Mesh.Lathe(new(0, -0.1f, 0), 6, (0, 0.36f), (0.22f, 0.32f), (0.28f, 0.14f), (0.85f, 0.12f), (0.92f, 0.3f), (1.02f, 0.32f));
-        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (-1, 1), (1, 1)]) bench.Mesh.Box(new(x * 0.17f, 1.08f, z * 0.17f), new(0.08f, 0.34f, 0.08f));
+        foreach (var (x, z) in (ReadOnlySpan<(int, int)>)[(-1, -1), (1, -1), (-1, 1), (1, 1)])
+            bench.Mesh.Box(new(x * 0.17f, 1.08f, z * 0.17f), new(0.08f, 0.34f, 0.08f));
         if (isLit)
         {
             bench.Mesh.Material = "glow";

@@ -26,14 +26,16 @@ static class Wayside
         {
             var (sin, cos) = MathF.SinCos(i * 2.4f);
             var (foot, high) = (new Vector3(cos * 0.14f, 0.1f, sin * 0.14f), bench.Between(0.35f, 0.75f));
-            bench.Mesh.Loft(5, [new(foot, 0.1f, 0.1f, 0xFFF0B0), new(foot + new Vector3(0, high * 0.4f, 0), 0.09f, 0.09f, 0xFFC050), new(foot + new Vector3(bench.Vary(0.08f), high, 0), 0.01f, 0.01f, 0xE8502A)]);
+            bench.Mesh.Loft(5, [new(foot, 0.1f, 0.1f, 0xFFF0B0), new(foot + new Vector3(0, high * 0.4f, 0), 0.09f, 0.09f, 0xFFC050),
+                new(foot + new Vector3(bench.Vary(0.08f), high, 0), 0.01f, 0.01f, 0xE8502A)]);
         }
         bench.Mesh.Material = "lit";
         foreach (var (x, z, turn) in (ReadOnlySpan<(float, float, float)>)[(-1.1f, 0.2f, 80), (0.3f, 1.05f, 8)])
             using (bench.Mesh.Push(new Vector3(x, 0.17f, z), new(0, turn, 0)))
             {
                 bench.Mesh.Color = 0x6A5440;
-                bench.Mesh.Loft(7, [new(-0.62f, 0, 0, 0.15f, 0.15f, 0xB79468), new(-0.6f, 0, 0, 0.19f, 0.19f), new(0.6f, 0, 0, 0.18f, 0.18f), new(0.62f, 0, 0, 0.14f, 0.14f, 0xB79468)]);
+                bench.Mesh.Loft(7, [new(-0.62f, 0, 0, 0.15f, 0.15f, 0xB79468), new(-0.6f, 0, 0, 0.19f, 0.19f), new(0.6f, 0, 0, 0.18f, 0.18f),
+                    new(0.62f, 0, 0, 0.14f, 0.14f, 0xB79468)]);
             }
         bench.Shine(new(0, 0.7f, 0), 6.5f, 1.3f, 1.5f, 0xFF8A3A);
         return bench.Finish("campfire", 0.4f);
@@ -57,7 +59,8 @@ static class Wayside
                 if (i % 3 == 0) Wares.Basket(bench, 0.13f);
                 else Wares.Jar(bench, bench.Between(0.14f, 0.24f));
         // Ribbons that carry wishes.
-        for (var i = 0; i < 9; i++) bench.Blade(bench.Pick(0xC2503Au, 0xE6D8BCu, 0xD9A84Au, 0x4F7F88u), new(-0.95f + i * 0.24f, 1.86f, -0.78f), new(bench.Vary(0.1f), -bench.Between(0.35f, 0.7f), 0), 0.09f, 1.3f);
+        for (var i = 0; i < 9; i++) bench.Blade(bench.Pick(0xC2503Au, 0xE6D8BCu, 0xD9A84Au, 0x4F7F88u), new(-0.95f + i * 0.24f, 1.86f, -0.78f),
+            new(bench.Vary(0.1f), -bench.Between(0.35f, 0.7f), 0), 0.09f, 1.3f);
         Roof.Hipped(bench, new(0, 1.9f, 0), 2.7f, 2.1f, 0.85f, 0.9f, 0.25f, 0x4A5A52);
         return bench.Finish("shrine", 0.6f);
     }
@@ -78,7 +81,8 @@ static class Wayside
         foreach (var (up, thick, color) in (ReadOnlySpan<(float, float, uint)>)[(2.46f, 0.2f, red), (2.63f, 0.12f, 0x2E2A2C)])
         {
             bench.Mesh.Color = color;
-            bench.Mesh.Tube(4, 8, _ => thick, new(-1.95f, up + 0.14f, 0), new(-1, up + 0.01f, 0), new(0, up, 0), new(1, up + 0.01f, 0), new(1.95f, up + 0.14f, 0));
+            bench.Mesh.Tube(4, 8, _ => thick, new(-1.95f, up + 0.14f, 0), new(-1, up + 0.01f, 0), new(0, up, 0), new(1, up + 0.01f, 0),
+                new(1.95f, up + 0.14f, 0));
         }
         // A rope with paper folds.
         bench.Mesh.Color = 0xD8C79A;

@@ -79,7 +79,8 @@ sealed class Workbench(int seed)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.06f) / (heart.Length - 0.88f));
             var wide = new Vector2(radii.X, radii.Z) * (sin * Between(0.62f, 0.86f));
-            heart[i] = new(middle + new Vector3(Vary(0.1f) * radii.X, -cos * radii.Y * 0.8f, Vary(0.1f) * radii.Z), wide.X, wide.Y, Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
+            heart[i] = new(middle + new Vector3(Vary(0.1f) * radii.X, -cos * radii.Y * 0.8f, Vary(0.1f) * radii.Z), wide.X, wide.Y,
+                Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
         }
         Mesh.Loft(radii.X < 0.65f ? 5 : 7, heart, open: true);
         for (var i = 0; i < leaves; i++)
@@ -102,7 +103,8 @@ sealed class Workbench(int seed)
     /// <summary>A blade of grass or a leaf that stands by itself, lit like the ground. Bent ones cost three times as much.</summary>
     public void Blade(uint color, Vector3 foot, Vector3 lean, float width, float sway = 1, bool isBent = false)
     {
-        (Mesh.Material, Mesh.Color, Mesh.Uv) = (IsLow ? "leaf flat" : "leaf", color, p => new(0, Math.Clamp(Vector3.Dot(p - foot, lean) / MathF.Max(lean.LengthSquared(), 0.001f), 0, 1) * sway));
+        (Mesh.Material, Mesh.Color, Mesh.Uv) = (IsLow ? "leaf flat" : "leaf", color,
+            p => new(0, Math.Clamp(Vector3.Dot(p - foot, lean) / MathF.Max(lean.LengthSquared(), 0.001f), 0, 1) * sway));
         var side = Vector3.Transform(new(width / 2, 0, 0), Quaternion.CreateFromAxisAngle(Vector3.UnitY, Vary(1.3f)));
         var first = Mesh.Mark;
         Mesh.Corner(foot - side, Tint.Darker(color, 0.4f));

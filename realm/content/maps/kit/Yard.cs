@@ -15,7 +15,8 @@ static class Yard
         {
             var mark = bench.Mesh.Mark;
             bench.Mesh.Color = 0x6B5340;
-            bench.Mesh.Loft(6, [new(-1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f), new(-1.25f, 0, row * 0.6f, 0.13f, 0.24f), new(0, 0.01f, row * 0.6f, 0.15f, 0.26f), new(1.25f, 0, row * 0.6f, 0.13f, 0.24f), new(1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f)]);
+            bench.Mesh.Loft(6, [new(-1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f), new(-1.25f, 0, row * 0.6f, 0.13f, 0.24f),
+                new(0, 0.01f, row * 0.6f, 0.15f, 0.26f), new(1.25f, 0, row * 0.6f, 0.13f, 0.24f), new(1.4f, -0.05f, row * 0.6f, 0.02f, 0.02f)]);
             bench.Mesh.Jitter(mark, 0.03f, row);
             for (var x = -1.15f; x < 1.2f; x += bench.Between(0.32f, 0.45f))
             {
@@ -45,10 +46,12 @@ static class Yard
         bench.Beam(0xA59560, new(-1.7f, 1.82f, 0), new(1.7f, 1.8f, 0), 0.045f);
         for (var x = -1.4f; x < 1.1f;)
         {
-            var (wide, drop, color) = (bench.Between(0.4f, 0.75f), bench.Between(0.6f, 1.05f), bench.Pick(0xE6D8BCu, 0x2E4A6Bu, 0xB8604Au, 0x7F9A86u, 0xD9B98Au, 0x7A5A78u));
+            var (wide, drop, color) = (bench.Between(0.4f, 0.75f), bench.Between(0.6f, 1.05f),
+                bench.Pick(0xE6D8BCu, 0x2E4A6Bu, 0xB8604Au, 0x7F9A86u, 0xD9B98Au, 0x7A5A78u));
             (bench.Mesh.Material, bench.Mesh.Uv) = ("leaf", p => new(0, Math.Clamp((1.8f - p.Y) * 1.1f, 0, 1.2f)));
             var left = x;
-            bench.Mesh.Grid(2, 3, (u, v) => new(left + u * wide, 1.8f - (1 - v) * drop, 0.05f * MathF.Sin(u * 5 + v * 3)), color: (_, v) => Tint.Darker(color, 0.18f * (1 - v)));
+            bench.Mesh.Grid(2, 3, (u, v) => new(left + u * wide, 1.8f - (1 - v) * drop, 0.05f * MathF.Sin(u * 5 + v * 3)),
+                color: (_, v) => Tint.Darker(color, 0.18f * (1 - v)));
             (bench.Mesh.Material, bench.Mesh.Uv) = ("lit", null);
             x += wide + bench.Between(0.06f, 0.2f);
         }
@@ -59,7 +62,8 @@ static class Yard
     {
         var (field, border) = bench.Pick((0x8A3A30u, 0xD9B98Au), (0x2F5560u, 0xD8C8A0u), (0x8A6A34u, 0xE6D8BCu), (0x5E3A58u, 0xD9B98Au));
         bench.Mesh.Grid(9, 6, (u, v) => new((u - 0.5f) * 2.3f, 0.05f + 0.012f * MathF.Sin(u * 9 + v * 7), (v - 0.5f) * 1.4f),
-            color: (u, v) => u is 0 or 1 ? border : v is 0 or 1 ? border : MathF.Abs(u - 0.5f) * 2 + MathF.Abs(v - 0.5f) * 2 < 0.5f ? Tint.Lighter(field, 0.25f) : field);
+            color: (u, v) => u is 0 or 1 ? border : v is 0 or 1 ? border : MathF.Abs(u - 0.5f) * 2 + MathF.Abs(v - 0.5f) * 2 < 0.5f
+                ? Tint.Lighter(field, 0.25f) : field);
         for (var i = 0; i < 11; i++)
             using (bench.Mesh.Push(new Vector3((i % 4 - 1.5f) * 0.52f + bench.Vary(0.07f), 0.05f, (i / 4 - 1) * 0.42f + bench.Vary(0.05f))))
                 if (bench.Chance(0.5f)) Wares.Jar(bench, bench.Between(0.2f, 0.36f));
@@ -122,7 +126,8 @@ static class Yard
     {
         for (var i = 0; i < 9; i++)
             for (var row = 0; row < 2; row++)
-                using (bench.Mesh.Push(default, new(0, i * 40 + row * 20, 0))) bench.Block(bench.Near(Stone, 0.16f), new(0, 0.15f + row * 0.29f, 0.75f), new(0.5f, 0.27f, 0.26f), 0.04f);
+                using (bench.Mesh.Push(default, new(0, i * 40 + row * 20, 0))) bench.Block(bench.Near(Stone, 0.16f), new(0, 0.15f + row * 0.29f, 0.75f),
+                    new(0.5f, 0.27f, 0.26f), 0.04f);
         bench.Mesh.Color = 0x24454E;
         bench.Mesh.Lathe(new(0, 0.1f, 0), 9, (0, 0.7f), (0.02f, 0.66f));
         foreach (var x in (ReadOnlySpan<int>)[-1, 1]) bench.Beam(Dark, new(x * 0.95f, 0, 0), new(x * 0.92f, 1.95f, 0), 0.13f);
@@ -143,9 +148,11 @@ static class Yard
         foreach (var i in (ReadOnlySpan<int>)[0, 1, 2])
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / 3 + 0.5f);
-            bench.Mesh.Tube(5, 3, s => 0.1f - 0.03f * s, new(cos * 0.62f, 0.38f, sin * 0.62f), new(cos * 0.7f, 0.65f, sin * 0.7f), new(cos * 0.5f, 0.95f, sin * 0.5f));
+            bench.Mesh.Tube(5, 3, s => 0.1f - 0.03f * s, new(cos * 0.62f, 0.38f, sin * 0.62f), new(cos * 0.7f, 0.65f, sin * 0.7f),
+                new(cos * 0.5f, 0.95f, sin * 0.5f));
         }
-        bench.Mesh.Lathe(new(0, 0.8f, 0), 12, (0, 0.45f), (0.2f, 0.72f), (0.5f, 0.78f), (0.62f, 0.68f), (0.68f, 0.8f), (0.76f, 0.8f), (0.76f, 0.68f), (0.66f, 0.6f));
+        bench.Mesh.Lathe(new(0, 0.8f, 0), 12, (0, 0.45f), (0.2f, 0.72f), (0.5f, 0.78f), (0.62f, 0.68f), (0.68f, 0.8f), (0.76f, 0.8f), (0.76f, 0.68f),
+            (0.66f, 0.6f));
         bench.Mesh.Color = 0x9A9284;
         bench.Mesh.Lathe(new(0, 1.4f, 0), 12, (0, 0.62f), (0.05f, 0));
         for (var i = 0; i < 7; i++)
@@ -176,24 +183,29 @@ static class Yard
                 var length = bench.Between(0.55f, 1.15f);
                 var (y, middle) = (0.1f + row * 0.42f, x + length / 2);
                 x += length;
-                if (middle + length / 2 > Half - 0.05f || MathF.Abs(middle) < Open + length / 2 + 0.2f && y < 1.5f || new Vector2(middle, (y - 1.35f) * 1.5f).Length() < Open + 0.75f && y > 1) continue;
+                if (middle + length / 2 > Half - 0.05f || MathF.Abs(middle) < Open + length / 2 + 0.2f && y < 1.5f || new Vector2(middle, (y - 1.35f) * 1.5f)
+                    .Length() < Open + 0.75f && y > 1) continue;
                 var color = bench.Near(Tint.Mix(0x99948A, 0x7F8A72, bench.Between(0, 0.5f)), 0.13f);
                 bench.Block(color, new(middle, y, -Deep / 2), new(length - 0.04f, 0.39f, 0.16f + bench.Vary(0.04f)), 0.035f);
             }
         for (var i = 0; i < 11; i++)
-            using (bench.Mesh.Push(new Vector3(Open * 1.09f * MathF.Cos((i + 0.5f) * MathF.PI / 11), 1.35f + 1.24f * MathF.Sin((i + 0.5f) * MathF.PI / 11), -Deep / 2), new(0, 0, (i + 0.5f) * 180 / 11 - 90)))
+            using (bench.Mesh.Push(new Vector3(Open * 1.09f * MathF.Cos((i + 0.5f) * MathF.PI / 11), 1.35f + 1.24f * MathF.Sin((i + 0.5f) * MathF.PI / 11),
+                -Deep / 2), new(0, 0, (i + 0.5f) * 180 / 11 - 90)))
                 bench.Block(bench.Near(0xA9A294, 0.1f), default, new(0.55f, 0.42f, 0.3f), 0.03f);
         // The name board, doors folded back, parapet.
         bench.Block(0x2E3F52, new(0, 2.83f, -Deep / 2 - 0.14f), new(1.9f, 0.5f, 0.08f));
         bench.Block(0xC79A4B, new(0, 2.83f, -Deep / 2 - 0.1f), new(2.02f, 0.62f, 0.06f));
-        foreach (var (letter, x) in (ReadOnlySpan<(char, float)>)[('東', -0.36f), ('門', 0.36f)]) Brush.Write(bench, letter, 0xF0D18A, new(x, 2.83f, -Deep / 2 - 0.19f), 0.42f);
+        foreach (var (letter, x) in (ReadOnlySpan<(char, float)>)[('東', -0.36f), ('門', 0.36f)])
+            Brush.Write(bench, letter, 0xF0D18A, new(x, 2.83f, -Deep / 2 - 0.19f), 0.42f);
         foreach (var side in (ReadOnlySpan<int>)[-1, 1])
             using (bench.Mesh.Push(new Vector3(side * (Open + 0.05f), 0, -Deep / 2), new(0, side * 80, 0)))
             {
                 bench.Block(0x7A2E22, new(-side * 0.8f, 1, 0), new(1.6f, 2, 0.12f), 0.02f);
-                for (var i = 0; i < 9; i++) bench.Block(0xC79A4B, new(-side * (0.3f + i % 3 * 0.5f), 0.45f + i / 3 * 0.55f, -0.08f), new(0.1f, 0.1f, 0.06f), 0.03f);
+                for (var i = 0; i < 9; i++) bench.Block(0xC79A4B, new(-side * (0.3f + i % 3 * 0.5f), 0.45f + i / 3 * 0.55f, -0.08f),
+                    new(0.1f, 0.1f, 0.06f), 0.03f);
             }
-        for (var x = -Half + 0.5f; x < Half; x += 0.95f) bench.Block(bench.Near(0x99948A, 0.13f), new(x, High + 0.2f, -Deep / 2 + 0.1f), new(0.6f, 0.46f, 0.34f), 0.04f);
+        for (var x = -Half + 0.5f; x < Half; x += 0.95f)
+            bench.Block(bench.Near(0x99948A, 0.13f), new(x, High + 0.2f, -Deep / 2 + 0.1f), new(0.6f, 0.46f, 0.34f), 0.04f);
         bench.Block(0x8A3024, new(0, High + 1, 0.2f), new(6.4f, 2, 1.9f));
         for (var i = 0; i <= 5; i++) bench.Block(0x6A241C, new(-3.2f + i * 1.28f, High + 1, -0.85f), new(0.2f, 2, 0.2f), 0.03f);
         for (var i = 0; i < 5; i++) House.Window(bench, -3.05f + i * 1.28f, -2.07f + i * 1.28f, High + 0.75f, High + 1.6f, -0.77f);
@@ -211,7 +223,8 @@ static class Yard
             for (var x = -2f; x < 1.9f;)
             {
                 var length = MathF.Min(bench.Between(0.55f, 1.1f), 2 - x);
-                bench.Block(bench.Near(Tint.Mix(0x99948A, 0x74845E, bench.Between(0, 0.3f) + (row == 0 ? 0.3f : 0)), 0.13f), new(x + length / 2, 0.1f + row * 0.44f, -0.58f), new(length - 0.035f, 0.41f, 0.18f + bench.Vary(0.05f)), 0.035f);
+                bench.Block(bench.Near(Tint.Mix(0x99948A, 0x74845E, bench.Between(0, 0.3f) + (row == 0 ? 0.3f : 0)), 0.13f),
+                    new(x + length / 2, 0.1f + row * 0.44f, -0.58f), new(length - 0.035f, 0.41f, 0.18f + bench.Vary(0.05f)), 0.035f);
                 x += length;
             }
         for (var x = -1.6f; x < 2; x += 1) bench.Block(bench.Near(0x99948A, 0.13f), new(x + bench.Vary(0.05f), 2.38f, -0.4f), new(0.6f, 0.42f, 0.34f), 0.04f);
@@ -230,7 +243,8 @@ static class Yard
             bench.Block(bench.Near(0x9A958A, 0.16f), new(x + length / 2, 0.34f, -Deep / 2 - 1), new(length - 0.04f, 0.7f, 0.3f), 0.05f);
             x += length;
         }
-        for (var step = 0; step < 3; step++) bench.Block(bench.Near(0x9A958A, 0.08f), new(0, 0.5f - step * 0.23f, -Deep / 2 - 1.35f - step * 0.38f), new(4.2f, 0.24f, 0.6f), 0.03f);
+        for (var step = 0; step < 3; step++) bench.Block(bench.Near(0x9A958A, 0.08f), new(0, 0.5f - step * 0.23f, -Deep / 2 - 1.35f - step * 0.38f),
+            new(4.2f, 0.24f, 0.6f), 0.03f);
         bench.Block(0xC9A878, new(0, Foot + High / 2, 0.3f), new(Width - 0.4f, High, Deep - 0.6f));
         for (var i = 0; i < 7; i++)
         {
@@ -248,11 +262,13 @@ static class Yard
         }
         bench.Mesh.Smooth = 28;
         bench.Block(0x2E5A6B, new(0, Foot + High - 0.12f, -Deep / 2 - 0.35f), new(Width + 0.5f, 0.3f, 0.22f));
-        for (var x = -Width / 2 + 0.3f; x < Width / 2; x += 0.62f) bench.Panel(0xC79A4B, x, x + 0.3f, Foot + High - 0.2f, Foot + High - 0.04f, -Deep / 2 - 0.47f);
+        for (var x = -Width / 2 + 0.3f; x < Width / 2; x += 0.62f)
+            bench.Panel(0xC79A4B, x, x + 0.3f, Foot + High - 0.2f, Foot + High - 0.04f, -Deep / 2 - 0.47f);
         Roof.Skirt(bench, new(0, Foot + High, 0), Width + 3.4f, Deep + 3.2f, Width - 1.4f, Deep - 1.6f, 1.35f, 0.5f, 0x39505A);
         bench.Block(0x8A3024, new(0, Foot + High + 1.7f, 0), new(Width - 1.6f, 1.1f, Deep - 1.8f));
         Roof.Hipped(bench, new(0, Foot + High + 2.2f, 0), Width + 1.4f, Deep + 1.2f, 2, 6, 0.5f, 0x39505A);
-        foreach (var x in (ReadOnlySpan<float>)[-4.6f, -2.75f, -0.92f, 0.92f, 2.75f, 4.6f]) bench.Lantern(new(x, Foot + High - 0.2f, -Deep / 2 - 0.75f), 0.4f, 0xFF8E48, 5.5f, 0.9f);
+        foreach (var x in (ReadOnlySpan<float>)[-4.6f, -2.75f, -0.92f, 0.92f, 2.75f, 4.6f])
+            bench.Lantern(new(x, Foot + High - 0.2f, -Deep / 2 - 0.75f), 0.4f, 0xFF8E48, 5.5f, 0.9f);
         return bench.Finish("temple");
     }
 }

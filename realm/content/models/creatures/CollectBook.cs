@@ -87,7 +87,8 @@ sealed class CollectBook : IRecipeBook
                 Vector3 side = new(cos, 0, -sin), ahead = new(sin, 0, cos);
                 b.Material = ring == 2 ? "glow" : "skin";
                 b.Grid(4, 4, (u, v) => new Vector3(0, 0.06f + high * MathF.Pow(v, 1.4f),
-                    0) + ahead * (0.06f + reach * MathF.Sqrt(v) - 0.1f * v * v) + side * ((0.5f - u) * 0.24f * MathF.Sin(0.35f + v * 2.75f)) + ahead * (-0.1f * (u - 0.5f) * (u - 0.5f)),
+                    0) + ahead * (0.06f + reach * MathF.Sqrt(v) - 0.1f * v * v) + side * ((0.5f - u) * 0.24f * MathF.Sin(0.35f + v * 2.75f)) + ahead * (-0.1f
+                        * (u - 0.5f) * (u - 0.5f)),
                     0.006f, (_, v) => ring == 2 ? Tint.Mix(0xFFE9A0, 0xFFA070, v) : Tint.Mix(0xFFD0B8, 0xFF6F8C, v * 1.1f));
             }
         b.Material = "skin";

@@ -63,7 +63,8 @@ sealed class Mistfox : Creature
             var (sin, cos) = MathF.SinCos((i - 3) * 0.62f);
             b.Color = (i & 1) == 0 ? 0xFFFFFFu : Ice;
             b.Loft(4, [new(sin * 0.06f, 0.78f - cos * 0.02f, 0.33f + cos * 0.05f, 0.045f, 0.03f),
-                new(sin * 0.13f, 0.68f - cos * 0.05f, 0.3f + cos * 0.12f, 0.04f, 0.026f), new(sin * 0.15f, 0.55f - cos * 0.03f, 0.27f + cos * 0.13f, 0.003f, 0.003f)]);
+                new(sin * 0.13f, 0.68f - cos * 0.05f, 0.3f + cos * 0.12f, 0.04f, 0.026f),
+                    new(sin * 0.15f, 0.55f - cos * 0.03f, 0.27f + cos * 0.13f, 0.003f, 0.003f)]);
         }
     }
 
@@ -72,7 +73,8 @@ sealed class Mistfox : Creature
         var b = On("head");
         var mark = b.Mark;
         b.Color = Ice;
-        b.Loft(10, [new(0, 0.89f, 0.27f, 0.06f, 0.06f), new(0, 0.905f, 0.33f, 0.115f, 0.1f), new(0, 0.9f, 0.42f, 0.125f, 0.1f), new(0, 0.875f, 0.5f, 0.08f, 0.07f),
+        b.Loft(10, [new(0, 0.89f, 0.27f, 0.06f, 0.06f), new(0, 0.905f, 0.33f, 0.115f, 0.1f), new(0, 0.9f, 0.42f, 0.125f, 0.1f),
+            new(0, 0.875f, 0.5f, 0.08f, 0.07f),
             new(0, 0.855f, 0.58f, 0.042f, 0.042f), new(0, 0.85f, 0.655f, 0.022f, 0.024f)]);
         b.Blend(mark, Blue, static p => (p.Y - 0.91f) * 12);
         b.Color = Indigo;

@@ -46,16 +46,19 @@ sealed class Mudcrab : Creature
         {
             var dome = b.Mark;
             b.Loft(16, [new(0, -0.02f, 0, 0.44f, 0.36f, Wine), new(0, -0.03f, 0, 0.6f, 0.5f, Shell1), new(0, 0.02f, 0, 0.63f, 0.53f, 0xF2EEFF),
-                new(0, 0.07f, 0, 0.6f, 0.5f, Shell1), new(0, 0.1f, 0, 0.575f, 0.48f, Shell2), new(0, 0.21f, 0, 0.46f, 0.38f, Shell2), new(0, 0.29f, 0, 0.3f, 0.25f, 0xDCD6FF),
+                new(0, 0.07f, 0, 0.6f, 0.5f, Shell1), new(0, 0.1f, 0, 0.575f, 0.48f, Shell2), new(0, 0.21f, 0, 0.46f, 0.38f, Shell2),
+                new(0, 0.29f, 0, 0.3f, 0.25f, 0xDCD6FF),
                 new(0, 0.335f, 0, 0.12f, 0.1f, 0xF2EEFF), new(0, 0.345f, 0, 0.01f, 0.01f, 0xF2EEFF)],
                 bend: static (r, angle) => 1 + (r is > 0 and < 7 ? 0.045f : 0) * MathF.Cos(angle * 8));
             b.Blend(dome, 0x7D70C4, static p => p.Y < 0.4f ? 0 : 0.55f - 0.9f * MathF.Cos(MathF.Atan2((p.Z + 0.1f) * 1.2f, p.X) * 8));
             // What grows on it.
             b.Color = Gold;
-            foreach (var (angle, reach, y, size) in (ReadOnlySpan<(float, float, float, float)>)[(0.6f, 0.4f, 0.22f, 0.055f), (1.05f, 0.47f, 0.17f, 0.04f), (4.1f, 0.36f, 0.25f, 0.05f)])
+            foreach (var (angle, reach, y, size) in (ReadOnlySpan<(float, float, float, float)>)[(0.6f, 0.4f, 0.22f, 0.055f), (1.05f, 0.47f, 0.17f, 0.04f),
+                (4.1f, 0.36f, 0.25f, 0.05f)])
             {
                 var (sin, cos) = MathF.SinCos(angle);
-                b.Loft(6, [new(cos * reach, y - 0.02f, sin * reach * 0.83f, size, size), new(cos * (reach + 0.02f), y + size * 0.8f, sin * (reach + 0.02f) * 0.83f, size * 0.55f, size * 0.55f,
+                b.Loft(6, [new(cos * reach, y - 0.02f, sin * reach * 0.83f, size, size),
+                    new(cos * (reach + 0.02f), y + size * 0.8f, sin * (reach + 0.02f) * 0.83f, size * 0.55f, size * 0.55f,
                     0xFFF0C0), new(cos * (reach + 0.015f), y + size * 0.55f, sin * (reach + 0.015f) * 0.83f, size * 0.25f, size * 0.25f, Wine)]);
             }
         }

@@ -8,7 +8,8 @@ sealed class Reedling : Creature
 {
     const uint Violet = 0xA478EC, Lilac = 0xD2BCF8, Night = 0x3B2A66, Teal = 0x2FB7A6, Mint = 0xA6F0D8, Pink = 0xF07FB0;
 
-    static readonly Shell Bulb = new(new(0, 0.1f, 0, 0.1f, 0.1f), new(0, 0.16f, 0, 0.2f, 0.19f), new(0, 0.27f, 0, 0.262f, 0.245f), new(0, 0.4f, 0, 0.252f, 0.236f),
+    static readonly Shell Bulb = new(new(0, 0.1f, 0, 0.1f, 0.1f), new(0, 0.16f, 0, 0.2f, 0.19f), new(0, 0.27f, 0, 0.262f, 0.245f),
+        new(0, 0.4f, 0, 0.252f, 0.236f),
         new(0, 0.54f, 0, 0.2f, 0.19f), new(0, 0.66f, 0, 0.135f, 0.13f), new(0, 0.74f, 0, 0.075f, 0.075f)) { Bend = static (_,
             angle) => 1 + 0.025f * MathF.Cos(angle * MathF.PI / 30) };
 
@@ -87,7 +88,8 @@ sealed class Reedling : Creature
         Bulb.Patch(b, 0, 0.33f, 0.01f, new(-0.1f, 0.03f), new(-0.05f, 0.012f), new(0, 0.006f), new(0.05f, 0.012f), new(0.1f, 0.03f), new(0.06f, -0.032f),
             new(0, -0.046f), new(-0.06f, -0.032f));
         b.Color = 0xFFF4DC;
-        foreach (var x in (ReadOnlySpan<float>)[-0.055f, 0.055f]) Bulb.Patch(b, 0, 0.335f, 0.014f, new(x - 0.016f, 0.008f), new(x + 0.016f, 0.008f), new(x, -0.026f));
+        foreach (var x in (ReadOnlySpan<float>)[-0.055f, 0.055f])
+            Bulb.Patch(b, 0, 0.335f, 0.014f, new(x - 0.016f, 0.008f), new(x + 0.016f, 0.008f), new(x, -0.026f));
     }
 
     void Leaves()
@@ -102,7 +104,8 @@ sealed class Reedling : Creature
             Mesh.Bones = Rig.Near(2, ["head", .. names]);
             var side = new Vector3(cos, 0, -sin);
             Mesh.Grid(2, 7, (u, v) => MeshBuilder.Curve(way,
-                v) + side * ((0.5f - u) * 0.145f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0, cos) * (MathF.Abs(u - 0.5f) * 0.03f),
+                v) + side * ((0.5f - u) * 0.145f * MathF.Sin(MathF.PI * MathF.Min(1, 0.12f + v * 0.9f))) + new Vector3(sin, 0,
+                cos) * (MathF.Abs(u - 0.5f) * 0.03f),
                 0.006f, (u, v) => v > 0.8f ? Pink : Tint.Mix(Teal, Mint, v * 0.8f + (u == 0.5f ? 0.25f : 0)));
         }
     }

@@ -36,14 +36,16 @@ sealed class Firefly : Puppet
             Rig.Add("wing R ", "body", new(0.04f, 0.08f, 0.02f), new(0.25f, 0.2f, -0.08f));
             On("wing R ");
             Vector3[] way = [new(0.03f, 0.08f, 0.03f), new(0.16f, 0.18f, -0.02f), new(0.28f, 0.24f, -0.1f)];
-            b.Grid(4, 2, (u, v) => MeshBuilder.Curve(way, u) + new Vector3(0, 0, (v - 0.5f) * 0.14f * MathF.Sin(0.25f + u * 2.6f)), 0.005f, static (u, _) => Tint.Mix(Wing, 0xFFFFFF, u));
+            b.Grid(4, 2, (u, v) => MeshBuilder.Curve(way, u) + new Vector3(0, 0, (v - 0.5f) * 0.14f * MathF.Sin(0.25f + u * 2.6f)), 0.005f,
+                static (u, _) => Tint.Mix(Wing, 0xFFFFFF, u));
             On("body");
         });
         b = On("lamp");
         b.Color = Shell;
         b.Ball(new(0, -0.005f, -0.05f), new Vector3(0.105f, 0.1f, 0.05f), 10, 5);
         b.Material = "glow";
-        b.Loft(10, [new(0, -0.01f, -0.06f, 0.095f, 0.09f, 0xE8E060), new(0, -0.02f, -0.12f, 0.125f, 0.12f, Glow), new(0, -0.03f, -0.19f, 0.115f, 0.11f, 0xFFFCC8), new(0, -0.035f, -0.25f, 0.06f, 0.058f, Glow),
+        b.Loft(10, [new(0, -0.01f, -0.06f, 0.095f, 0.09f, 0xE8E060), new(0, -0.02f, -0.12f, 0.125f, 0.12f, Glow),
+            new(0, -0.03f, -0.19f, 0.115f, 0.11f, 0xFFFCC8), new(0, -0.035f, -0.25f, 0.06f, 0.058f, Glow),
             new(0, -0.035f, -0.27f, 0.005f, 0.005f, Glow)]);
         b.Material = "skin";
     }

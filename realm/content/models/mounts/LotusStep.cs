@@ -27,7 +27,8 @@ static class LotusStep
                 rig.Add(name, "flower", root, root + ahead * 0.2f);
                 b.Bones = rig.Near(name);
                 var length = ring == 0 ? 0.3f : 0.2f;
-                b.Grid(2, 4, (u, v) => root + ahead * (length * v) + side * ((0.5f - u) * 0.17f * MathF.Sin(0.3f + v * 2.75f)) + new Vector3(0, 0.1f * v * v + 0.05f * MathF.Abs(u - 0.5f) * v, 0),
+                b.Grid(2, 4, (u, v) => root + ahead * (length * v) + side * ((0.5f - u) * 0.17f * MathF.Sin(0.3f + v * 2.75f))
+                    + new Vector3(0, 0.1f * v * v + 0.05f * MathF.Abs(u - 0.5f) * v, 0),
                     0.004f, (_, v) => ring == 0 ? Tint.Mix(0xFFD9DE, 0xF0709A, v) : Tint.Mix(0xFFF4C8, 0xFFB0C0, v));
             }
         var open = new Clip("open", 1.7f, (pose, t) =>
@@ -55,6 +56,7 @@ static class LotusStep
                       "color": ["#FFE0A0FF", "#FF8FB000"], "gravity": -0.1, "spread": 50, "shape": "ring", "extent": [0.15, 0, 0.15], "additive": true } }
                 """)),
         };
-        return new BundleWriter { Main = Name }.Asset(Name, "node", Name + ".json", JsonSerializer.SerializeToUtf8Bytes(document)).File("FIGHT_lotus.glb", flower.Glb()).ToBytes();
+        return new BundleWriter { Main = Name }.Asset(Name, "node", Name + ".json", JsonSerializer.SerializeToUtf8Bytes(document))
+            .File("FIGHT_lotus.glb", flower.Glb()).ToBytes();
     }
 }

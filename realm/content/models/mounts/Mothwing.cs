@@ -34,7 +34,8 @@ sealed class Mothwing : Puppet
         }
         Mesh.Bones = Rig.Near(2, name, name + "edge");
         Mesh.Smooth = 60;
-        Mesh.Grid(10, 6, (u, v) => At(1 - u, v), 0.008f, (u, v) => v > 0.95f ? Cream : v > 0.78f ? Dusk : v > 0.6f ? Rose : Tint.Mix(Dusk, Amber, 0.35f + 0.5f * v));
+        Mesh.Grid(10, 6, (u, v) => At(1 - u, v), 0.008f, (u, v) => v > 0.95f ? Cream : v > 0.78f ? Dusk : v > 0.6f
+            ? Rose : Tint.Mix(Dusk, Amber, 0.35f + 0.5f * v));
         Mesh.Material = "glow";
         var heart = At(0.42f, 0.66f);
         foreach (var behind in (ReadOnlySpan<float>)[0.012f, -0.022f])

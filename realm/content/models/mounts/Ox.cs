@@ -38,7 +38,8 @@ sealed class Ox : Puppet
                 var b = On(name, name + " shin", "trunk");
                 var thigh = name[0] == 'h' ? 0.19f : 0.15f;
                 b.Loft(8, [new(hip + new Vector3(-0.04f, 0.1f, 0), 0.11f, thigh, Hide), new(Vector3.Lerp(hip, knee, 0.45f), 0.105f, thigh * 0.78f, Hide),
-                    new(knee, 0.075f, 0.08f, Dark), new(Vector3.Lerp(knee, paw, 0.6f), 0.064f, 0.066f, Dark), new(paw + new Vector3(0, 0.02f, 0), 0.078f, 0.082f, Cream)],
+                    new(knee, 0.075f, 0.08f, Dark), new(Vector3.Lerp(knee, paw, 0.6f), 0.064f, 0.066f, Dark),
+                    new(paw + new Vector3(0, 0.02f, 0), 0.078f, 0.082f, Cream)],
                     open: true);
                 b = On(name + " paw");
                 b.Color = Hoof;
@@ -51,7 +52,8 @@ sealed class Ox : Puppet
         rope.Color = Hide;
         rope.Tube(6, 7, static t => 0.034f - 0.012f * t, tail);
         rope.Color = Dark;
-        rope.Loft(7, [new(0, 0.52f, -0.965f, 0.022f, 0.022f), new(0, 0.44f, -0.96f, 0.055f, 0.055f), new(0, 0.34f, -0.955f, 0.045f, 0.045f), new(0, 0.26f, -0.95f, 0.003f, 0.003f)]);
+        rope.Loft(7, [new(0, 0.52f, -0.965f, 0.022f, 0.022f), new(0, 0.44f, -0.96f, 0.055f, 0.055f), new(0, 0.34f, -0.955f, 0.045f, 0.045f),
+            new(0, 0.26f, -0.95f, 0.003f, 0.003f)]);
     }
 
     MeshBuilder OnSoft(string name, string parent, SoftBone soft, params ReadOnlySpan<Vector3> way)
@@ -65,7 +67,8 @@ sealed class Ox : Puppet
         var b = On("trunk", "neck");
         var mark = b.Mark;
         b.Color = Hide;
-        b.Loft(14, [new(0, 0.92f, -0.9f, 0.08f, 0.1f), new(0, 0.9f, -0.84f, 0.24f, 0.24f), new(0, 0.88f, -0.66f, 0.33f, 0.32f), new(0, 0.84f, -0.3f, 0.36f, 0.35f),
+        b.Loft(14, [new(0, 0.92f, -0.9f, 0.08f, 0.1f), new(0, 0.9f, -0.84f, 0.24f, 0.24f), new(0, 0.88f, -0.66f, 0.33f, 0.32f),
+            new(0, 0.84f, -0.3f, 0.36f, 0.35f),
             new(0, 0.84f, 0.05f, 0.365f, 0.355f), new(0, 0.89f, 0.36f, 0.33f, 0.355f), new(0, 0.96f, 0.56f, 0.24f, 0.3f), new(0, 1, 0.74f, 0.17f, 0.21f),
             new(0, 1.01f, 0.86f, 0.14f, 0.17f)]);
         // Pale below, as if it had just waded through the river.
@@ -83,11 +86,13 @@ sealed class Ox : Puppet
         // A tuft between the horns.
         b.Color = Dark;
         for (var i = 0; i < 5; i++)
-            b.Loft(4, [new((i - 2) * 0.03f, 1.2f, 0.85f, 0.035f, 0.03f), new((i - 2) * 0.045f, 1.18f, 0.95f, 0.03f, 0.022f), new((i - 2) * 0.05f, 1.1f - 0.015f * (i & 1), 1.01f, 0.004f, 0.004f)]);
+            b.Loft(4, [new((i - 2) * 0.03f, 1.2f, 0.85f, 0.035f, 0.03f), new((i - 2) * 0.045f, 1.18f, 0.95f, 0.03f, 0.022f),
+                new((i - 2) * 0.05f, 1.1f - 0.015f * (i & 1), 1.01f, 0.004f, 0.004f)]);
         BothSides(() =>
         {
             b.Color = Horn;
-            b.Tube(7, 9, static t => 0.058f * (1 - t * 0.93f), new(0.11f, 1.17f, 0.84f), new(0.27f, 1.2f, 0.8f), new(0.42f, 1.3f, 0.78f), new(0.43f, 1.46f, 0.84f), new(0.34f, 1.55f, 0.88f));
+            b.Tube(7, 9, static t => 0.058f * (1 - t * 0.93f), new(0.11f, 1.17f, 0.84f), new(0.27f, 1.2f, 0.8f), new(0.42f, 1.3f, 0.78f),
+                new(0.43f, 1.46f, 0.84f), new(0.34f, 1.55f, 0.88f));
             b.Color = 0x2A1E26;
             b.Ball(new(0.128f, 1.03f, 1.035f), new Vector3(0.026f, 0.036f, 0.03f), 8, 6);
             b.Color = Dark;
@@ -96,7 +101,8 @@ sealed class Ox : Puppet
             b.Ball(new(0.148f, 1.046f, 1.046f), new Vector3(0.008f, 0.01f, 0.01f), 5, 4);
             Rig.Add("ear R ", "head", new(0.15f, 1.1f, 0.84f), new(0.34f, 1.02f, 0.8f), new(0.14f, 0.08f, 0.5f, 0));
             On("ear R ");
-            b.Loft(6, [new(0.14f, 1.1f, 0.84f, 0.03f, 0.03f, Hide), new(0.24f, 1.07f, 0.81f, 0.035f, 0.06f, Hide), new(0.33f, 1.03f, 0.79f, 0.022f, 0.045f, Dark), new(0.38f, 1, 0.78f, 0.003f, 0.003f, Dark)]);
+            b.Loft(6, [new(0.14f, 1.1f, 0.84f, 0.03f, 0.03f, Hide), new(0.24f, 1.07f, 0.81f, 0.035f, 0.06f, Hide),
+                new(0.33f, 1.03f, 0.79f, 0.022f, 0.045f, Dark), new(0.38f, 1, 0.78f, 0.003f, 0.003f, Dark)]);
             On("head");
         });
     }
@@ -105,14 +111,16 @@ sealed class Ox : Puppet
     {
         var b = On("trunk");
         // A cloth over its back, a straw mat on it.
-        float[] across = [0, 0.05f, 0.0501f, 0.16f, 0.27f, 0.38f, 0.5f, 0.62f, 0.73f, 0.84f, 0.9499f, 0.95f, 1], along = [0, 0.09f, 0.0901f, 0.5f, 0.9099f, 0.91f, 1];
+        float[] across = [0, 0.05f, 0.0501f, 0.16f, 0.27f, 0.38f, 0.5f, 0.62f, 0.73f, 0.84f, 0.9499f, 0.95f, 1],
+            along = [0, 0.09f, 0.0901f, 0.5f, 0.9099f, 0.91f, 1];
         b.Grid(across.Length - 1, along.Length - 1, (u, v) =>
         {
             var (sin, cos) = MathF.SinCos((across[(int)MathF.Round(u * 12)] - 0.5f) * 3.05f);
             return new(sin * 0.4f, 0.855f + cos * 0.385f - 0.02f * MathF.Abs(sin), -0.44f + along[(int)MathF.Round(v * 6)] * 0.66f);
         }, 0.012f, (u, v) => (int)MathF.Round(u * 12) is < 2 or > 10 || (int)MathF.Round(v * 6) is < 2 or > 4 ? Brass : Red);
         b.Color = Straw;
-        b.Loft(10, [new(0, 1.215f, -0.28f, 0.14f, 0.02f), new(0, 1.225f, -0.22f, 0.21f, 0.045f), new(0, 1.225f, 0.16f, 0.21f, 0.045f), new(0, 1.215f, 0.22f, 0.14f, 0.02f)]);
+        b.Loft(10, [new(0, 1.215f, -0.28f, 0.14f, 0.02f), new(0, 1.225f, -0.22f, 0.21f, 0.045f), new(0, 1.225f, 0.16f, 0.21f, 0.045f),
+            new(0, 1.215f, 0.22f, 0.14f, 0.02f)]);
         // A collar with a bell.
         b = On("neck");
         var ring = new Vector3[13];

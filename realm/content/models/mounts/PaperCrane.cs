@@ -47,7 +47,8 @@ class PaperCrane : Puppet
         foreach (var sign in (ReadOnlySpan<float>)[1, -1])
         {
             Vector3 side = new(sign * 0.36f, 0.9f, 0.3f), behind = new(sign * 0.36f, 0.9f, -0.38f), heart = new(0, 0.95f, -0.04f);
-            Span<Vector3[]> folds = [[keel, bow, side], [keel, side, behind], [keel, behind, stern], [heart, side, bow], [heart, behind, side], [heart, stern, behind]];
+            Span<Vector3[]> folds = [[keel, bow, side], [keel, side, behind], [keel, behind, stern], [heart, side, bow], [heart, behind, side],
+                [heart, stern, behind]];
             for (var i = 0; i < folds.Length; i++)
             {
                 if (sign < 0) Array.Reverse(folds[i]);
@@ -74,7 +75,8 @@ class PaperCrane : Puppet
         On("head");
         foreach (var sign in (ReadOnlySpan<float>)[1, -1])
         {
-            Vector3 cheek = new(sign * 0.055f, 1.5f, 1.04f), crown = new(0, 1.6f, 0.94f), beak = new(0, 1.3f, 1.46f), brow = new(0, 1.555f, 1.14f), chin = new(0, 1.44f, 1.06f);
+            Vector3 cheek = new(sign * 0.055f, 1.5f, 1.04f), crown = new(0, 1.6f, 0.94f), beak = new(0, 1.3f, 1.46f), brow = new(0, 1.555f, 1.14f),
+                chin = new(0, 1.44f, 1.06f);
             Both(sign, Red, crown, brow, cheek);
             Both(sign, Paper, brow, beak, cheek);
             Both(sign, Shade, cheek, beak, chin);
@@ -102,7 +104,8 @@ class PaperCrane : Puppet
     {
         Rig.Add("wing R ", "body", new(0.3f, 0.92f, 0), new(1.15f, 1.1f, -0.1f));
         Rig.Add("tip R ", "wing R ", new(1.15f, 1.1f, -0.1f), new(2.1f, 1.16f, -0.42f));
-        Vector3 front = new(0.3f, 0.93f, 0.36f), back = new(0.3f, 0.91f, -0.44f), bend = new(1.15f, 1.14f, 0.2f), fold = new(1.15f, 1.08f, -0.48f), crease = new(0.34f, 0.96f, -0.02f),
+        Vector3 front = new(0.3f, 0.93f, 0.36f), back = new(0.3f, 0.91f, -0.44f), bend = new(1.15f, 1.14f, 0.2f), fold = new(1.15f, 1.08f, -0.48f),
+        crease = new(0.34f, 0.96f, -0.02f),
             middle = new(1.15f, 1.15f, -0.12f), tip = new(2.15f, 1.18f, -0.5f);
         On("wing R ");
         Fold(Paper, Shade, front, crease, middle, bend);

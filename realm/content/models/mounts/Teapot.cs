@@ -22,14 +22,16 @@ sealed class Teapot : Puppet
         Rig.Add("pot", "root", new(0, 0, 0), new(0, 0.15f, 0));
         Rig.Add("lid", "pot", new(0, 0.13f, -0.06f), new(0, 0.22f, 0));
         var b = On("pot");
-        b.Lathe(new(0, -0.15f, 0), 14, (0, 0.1f), (0.02f, 0.11f), (0.03f, 0.13f), (0.1f, 0.195f), (0.16f, 0.205f), (0.22f, 0.18f), (0.27f, 0.125f), (0.285f, 0.12f), (0.29f, 0.09f));
+        b.Lathe(new(0, -0.15f, 0), 14, (0, 0.1f), (0.02f, 0.11f), (0.03f, 0.13f), (0.1f, 0.195f), (0.16f, 0.205f), (0.22f, 0.18f), (0.27f, 0.125f),
+            (0.285f, 0.12f), (0.29f, 0.09f));
         b.Blend(0, Clay, static _ => 1);
         b.Blend(0, Glaze, static p => (p.Y - 0.052f) * 30);
         b.Blend(0, Gold, static p => 1 - MathF.Abs(p.Y - 0.05f) * 60);
         b.Color = Clay;
         b.Tube(8, 7, static t => 0.052f - 0.026f * t, new(0, -0.05f, 0.16f), new(0, -0.03f, 0.26f), new(0, 0.07f, 0.31f), new(0, 0.14f, 0.37f));
         b.Color = Deep;
-        b.Tube(7, 9, static t => 0.02f + 0.008f * MathF.Sin(t * 3.1f), new(0, 0.08f, -0.15f), new(0, 0.13f, -0.26f), new(0, 0.03f, -0.34f), new(0, -0.08f, -0.26f), new(0, -0.08f, -0.17f));
+        b.Tube(7, 9, static t => 0.02f + 0.008f * MathF.Sin(t * 3.1f), new(0, 0.08f, -0.15f), new(0, 0.13f, -0.26f), new(0, 0.03f, -0.34f),
+            new(0, -0.08f, -0.26f), new(0, -0.08f, -0.17f));
         // A sleepy face, and two little wings of bamboo leaves.
         BothSides(() =>
         {

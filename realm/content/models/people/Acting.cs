@@ -39,7 +39,8 @@ static class Acting
     ];
     static readonly (float, Vector3)[] RunStep =
     [
-        (0, new(-12, 0, 0)), (0.1f, new(0, 0, 0)), (0.2f, new(8, 0, 0)), (0.3f, new(42, 0, 0)), (0.44f, new(82, 0, 0)), (0.62f, new(52, 0, 0)), (0.8f, new(6, 0, 0)),
+        (0, new(-12, 0, 0)), (0.1f, new(0, 0, 0)), (0.2f, new(8, 0, 0)), (0.3f, new(42, 0, 0)), (0.44f, new(82, 0, 0)), (0.62f, new(52, 0, 0)),
+        (0.8f, new(6, 0, 0)),
             (0.92f, new(-14, 0, 0)),
     ];
     static readonly (float, Vector3)[] WalkFoot =
@@ -49,7 +50,8 @@ static class Acting
     ];
     static readonly (float, Vector3)[] WalkStep =
     [
-        (0, new(-18, 0, 0)), (0.12f, new(0, 0, 0)), (0.36f, new(0, 0, 0)), (0.5f, new(24, 0, 0)), (0.6f, new(46, 0, 0)), (0.75f, new(22, 0, 0)), (0.9f, new(-12, 0, 0)),
+        (0, new(-18, 0, 0)), (0.12f, new(0, 0, 0)), (0.36f, new(0, 0, 0)), (0.5f, new(24, 0, 0)), (0.6f, new(46, 0, 0)), (0.75f, new(22, 0, 0)),
+        (0.9f, new(-12, 0, 0)),
     ];
 
     /// <summary>Running; the chest turns against the hips, the shoulders drive the arms.</summary>
@@ -57,7 +59,8 @@ static class Acting
     /// <param name="kick">How high the heels come behind: less under a long skirt.</param>
     public static Posture Run(float t, float lean = 11, float width = -0.03f, float swing = 1, float kick = 1)
     {
-        Vector3 Foot(float at) => Round(at, RunFoot) is var p && p.Y > 0.05f ? p with { Y = 0.05f + (p.Y - 0.05f) * kick, Z = p.Z * (0.75f + 0.25f * kick) } : p;
+        Vector3 Foot(float at) => Round(at, RunFoot) is var p && p.Y > 0.05f ? p with { Y = 0.05f + (p.Y - 0.05f) * kick, Z = p.Z * (0.75f + 0.25f * kick) }
+            : p;
         float Pitch(float at) => Round(at, RunStep).X is var x && x > 0 ? x * (0.4f + 0.6f * kick) : x;
         Vector3 right = Foot(t), left = Foot(t + 0.5f);
         var beat = MathF.Cos((t - 0.12f) * 2 * MathF.Tau);
@@ -82,12 +85,14 @@ static class Acting
                 (Chest, 1, 10 * drive, -1.5f * Wave(t)), (Look, 2 + beat, 0, 0),
             (FootR, -0.025f + right.X, right.Y, right.Z), (FootL, 0.025f + left.X, left.Y, left.Z), (StepR, Round(t, WalkStep).X, 5, 0),
                 (StepL, Round(t + 0.5f, WalkStep).X, -5, 0),
-            (HandR, 0.06f, -0.48f, 0.05f - 0.16f * drive * swing), (HandL, -0.06f, -0.48f, 0.05f + 0.16f * drive * swing), (BladeR, 0, -0.1f, 1), (BladeL, 0, -0.1f, 1));
+            (HandR, 0.06f, -0.48f, 0.05f - 0.16f * drive * swing), (HandL, -0.06f, -0.48f, 0.05f + 0.16f * drive * swing), (BladeR, 0, -0.1f, 1),
+                (BladeL, 0, -0.1f, 1));
     }
 
     /// <summary>Thrown back by a hit, from the chest on.</summary>
     public static Clip Hurt(Posture stand) => new("hurt", 0.4f, new Moves(stand)
-        .At(0.25f, (Chest, -26, 14, 4), (Spine, -8, 0, 0), (Look, -22, 12, 0), (Hips, 0, -0.06f, -0.1f), (HandR, 0.3f, -0.2f, 0.2f), (HandL, -0.32f, -0.14f, 0.18f))
+        .At(0.25f, (Chest, -26, 14, 4), (Spine, -8, 0, 0), (Look, -22, 12, 0), (Hips, 0, -0.06f, -0.1f), (HandR, 0.3f, -0.2f, 0.2f),
+            (HandL, -0.32f, -0.14f, 0.18f))
         .At(0.4f, (Chest, -22, 12, 4), (Look, -14, 10, 0), (Hips, 0, -0.07f, -0.09f)).Apply, 3);
 
     /// <summary>Falls back, bounces once and lies.</summary>
@@ -102,7 +107,8 @@ static class Acting
 
     /// <summary>Kneels and picks with both hands.</summary>
     public static Clip Collect() => new("collect", 1.6f, (pose, t) => new Posture().With(
-        (Hips, 0, -0.4f + 0.01f * Wave(t * 2), -0.03f), (HipsTurn, 14, 0, 0), (Spine, 14, 0, 0), (Chest, 12 + 2 * Wave(t * 2), 5 * Wave(t), 0), (Look, 38, 5 * Wave(t), 0),
+        (Hips, 0, -0.4f + 0.01f * Wave(t * 2), -0.03f), (HipsTurn, 14, 0, 0), (Spine, 14, 0, 0), (Chest, 12 + 2 * Wave(t * 2), 5 * Wave(t), 0),
+        (Look, 38, 5 * Wave(t), 0),
         (FootR, 0.03f, 0.06f, -0.3f), (StepR, 52, 8, 0), (FootL, -0.05f, 0, 0.22f), (StepL, 0, -8, 0),
         (HandR, -0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t)), 0.34f - 0.06f * Wave(t, 0.2f)),
             (HandL, 0.03f, -0.3f + 0.07f * MathF.Max(0, Wave(t, 0.5f)), 0.34f - 0.06f * Wave(t, 0.7f)), (BladeR, -0.4f, -0.5f, 1),
@@ -117,21 +123,26 @@ static class Acting
             (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 20000,
                 20001) { IsLooped = true, Wind = new(0, 0, -3) },
         new("kneel", 2.4f, (pose, t) => new Posture().With(
-            (Hips, 0, -0.62f + 0.008f * Wave(t * 2), -0.08f), (HipsTurn, 4, 0, 2 * Wave(t)), (Spine, 2, 0, -1.5f * Wave(t)), (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)),
+            (Hips, 0, -0.62f + 0.008f * Wave(t * 2), -0.08f), (HipsTurn, 4, 0, 2 * Wave(t)), (Spine, 2, 0, -1.5f * Wave(t)),
+            (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)),
             (Look, 2, 6 * Wave(t, 0.2f), 0), (FootR, -0.01f, -0.03f, -0.32f), (FootL, 0.01f, -0.03f, -0.32f), (StepR, 84, 8, 0), (StepL, 84, -8, 0),
-            (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose), 8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0 },
+            (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose),
+                8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0 },
     ];
 
     /// <summary>Cups a spark, raises it high in the left hand, and is thrown back by its light.</summary>
     public static Clip Light(Posture stand) => new("light", 3, new Moves(stand) { Holds = true }
-        .At(0.16f, (HandL, 0.08f, -0.16f, 0.3f), (BladeL, 0.3f, 1, 0.4f), (ElbowL, -0.9f, -0.8f, -0.2f), (HandR, -0.09f, -0.2f, 0.3f), (BladeR, -0.3f, 0.6f, 0.6f), (ElbowR, 0.9f, -0.8f, -0.2f),
+        .At(0.16f, (HandL, 0.08f, -0.16f, 0.3f), (BladeL, 0.3f, 1, 0.4f), (ElbowL, -0.9f, -0.8f, -0.2f), (HandR, -0.09f, -0.2f, 0.3f),
+            (BladeR, -0.3f, 0.6f, 0.6f), (ElbowR, 0.9f, -0.8f, -0.2f),
             (Look, 20, -4, 0), (Chest, 8, 0, 0), (Hips, 0, -0.03f, 0))
         .At(0.36f, (HandL, 0.08f, -0.14f, 0.31f), (HandR, -0.09f, -0.18f, 0.31f), (Look, 22, -4, 0), (Chest, 9, 0, 0), (Hips, 0, -0.07f, -0.02f))
-        .At(0.6f, (HandL, -0.03f, 0.47f, 0.12f), (BladeL, 0, 1, 0.3f), (HandR, 0.16f, -0.42f, -0.02f), (BladeR, 0.2f, -0.4f, 1), (Look, -26, -8, 0), (Chest, -10, 8, 4), (Hips, 0.01f, 0, 0.02f),
+        .At(0.6f, (HandL, -0.03f, 0.47f, 0.12f), (BladeL, 0, 1, 0.3f), (HandR, 0.16f, -0.42f, -0.02f), (BladeR, 0.2f, -0.4f, 1), (Look, -26, -8, 0),
+            (Chest, -10, 8, 4), (Hips, 0.01f, 0, 0.02f),
             (FootR, 0.02f, 0.03f, -0.08f), (StepR, 24, 14, 0))
         .At(0.74f, (HandL, -0.03f, 0.49f, 0.11f), (Look, -28, -8, 0), (Chest, -11, 8, 4), (HandR, 0.18f, -0.42f, -0.04f))
         .At(0.8f, (HandL, -0.06f, 0.5f, 0.02f), (HandR, 0.36f, -0.22f, -0.14f), (Look, -16, -14, 0), (Chest, -20, 10, 6), (Hips, 0, -0.04f, -0.05f))
-        .At(0.95f, (HandL, -0.05f, 0.5f, 0.04f), (HandR, 0.33f, -0.26f, -0.12f), (Look, -22, -10, 0), (Chest, -17, 9, 5)).Apply, 18) { Wind = new(0, 0.5f, -2) };
+        .At(0.95f, (HandL, -0.05f, 0.5f, 0.04f), (HandR, 0.33f, -0.26f, -0.12f), (Look, -22, -10, 0), (Chest, -17, 9, 5)).Apply,
+            18) { Wind = new(0, 0.5f, -2) };
 
     /// <summary>The three ways through the air: a leap, a somersault, a glide.</summary>
     public static Clip[] Jumps() =>
@@ -144,7 +155,8 @@ static class Acting
                 (StepR, 75, 0, 0), (FootL, 0, 0.42f, 0.12f), (StepL, 20, 0, 0)).Apply, 15) { Wind = new(0, -4, -8) },
         new("flip", 0.62f, new Moves(new Posture().With((FootR, 0, 0.42f, 0.02f), (FootL, 0, 0.46f, 0.06f), (HandR, 0.03f, -0.36f, 0.26f),
             (HandL, -0.03f, -0.36f, 0.26f), (Chest, 24, 0, 0), (Spine, 20, 0, 0))) { Holds = true }
-            .At(0, (Body, 0, 0, 0)).At(0.5f, (Body, 190, 0, 0)).At(1, (Body, 366, 0, 0), (HandR, 0.4f, 0, 0.1f), (HandL, -0.4f, 0, 0.1f), (FootR, 0, 0.14f, -0.14f),
+            .At(0, (Body, 0, 0, 0)).At(0.5f, (Body, 190, 0, 0)).At(1, (Body, 366, 0, 0), (HandR, 0.4f, 0, 0.1f), (HandL, -0.4f, 0, 0.1f),
+                (FootR, 0, 0.14f, -0.14f),
                 (FootL, 0, 0.3f, 0.1f), (Chest, 0, 0, 0), (Spine, 0, 0, 0)).Apply, 16) { Wind = new(0, -2, -6) },
         new("glide", 1, (pose, t) => new Posture().With((Body, 34, 0, 2 * Wave(t)), (HandR, 0.42f, 0.04f + 0.03f * Wave(t), -0.2f),
             (HandL, -0.42f, 0.04f + 0.03f * Wave(t, 0.1f), -0.2f), (Look, 8, 0, 0), (Chest, -8, 0, 0),
@@ -168,7 +180,8 @@ static class Acting
             var (pull, kick) = (0.5f - 0.5f * MathF.Cos(t * MathF.Tau), MathF.Max(0, Wave(t, -0.15f)));
             new Posture().With((Body, 72 - 10 * pull, 0, 0), (Air, 0, -0.34f + 0.05f * pull, 0), (Chest, -12 * pull, 0, 0), (Look, 14 - 16 * pull, 0, 0),
                 (HandR, 0.04f + 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull),
-                    (HandL, -0.04f - 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull), (BladeR, -0.3f, 0.3f, 1), (BladeL, 0.3f, 0.3f, 1),
+                    (HandL, -0.04f - 0.36f * Wave(t * 0.5f) * pull, 0.42f - 0.52f * pull, 0.12f + 0.06f * pull), (BladeR, -0.3f, 0.3f, 1),
+                    (BladeL, 0.3f, 0.3f, 1),
                 (FootR, 0.05f + 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick), (FootL, -0.05f - 0.2f * kick, 0.04f + 0.3f * kick, 0.05f * kick),
                     (StepR, 66 - 40 * kick, 30 * kick, 0), (StepL, 66 - 40 * kick, -30 * kick, 0)).Apply(pose);
         }, stroke) { IsLooped = true, Wind = new(0, 6, -6) },

@@ -10,7 +10,8 @@ static class Dancer
 
     static readonly Shell Torso = new(new(0, 0.9f, 0, 0.14f, 0.11f), new(0, 0.98f, 0, 0.128f, 0.1f), new(0, 1.07f, 0, 0.094f, 0.077f),
         new(0, 1.15f, 0.005f, 0.11f, 0.086f),
-        new(0, 1.25f, 0.018f, 0.13f, 0.108f), new(0, 1.32f, 0.006f, 0.132f, 0.092f), new(0, 1.375f, -0.006f, 0.1f, 0.072f), new(0, 1.415f, -0.01f, 0.052f, 0.05f));
+        new(0, 1.25f, 0.018f, 0.13f, 0.108f), new(0, 1.32f, 0.006f, 0.132f, 0.092f), new(0, 1.375f, -0.006f, 0.1f, 0.072f),
+            new(0, 1.415f, -0.01f, 0.052f, 0.05f));
 
     /// <param name="armed">With the weapon as a part of the body; in the game it hangs on a bone instead.</param>
     public static Figure Make(bool armed = false)
@@ -33,7 +34,8 @@ static class Dancer
 
     static void Crown(Figure f)
     {
-        f.Cap(Hair, 0.02f, static angle => angle < 35 ? 0.84f - 0.002f * angle : angle < 75 ? 0.77f - 0.007f * (angle - 35) : angle < 110 ? 0.46f : 0.46f - 0.005f * (angle - 110));
+        f.Cap(Hair, 0.02f, static angle => angle < 35 ? 0.84f - 0.002f * angle : angle < 75 ? 0.77f - 0.007f * (angle - 35) : angle < 110
+            ? 0.46f : 0.46f - 0.005f * (angle - 110));
         f.On("Bip001 Head");
         // Parted in the middle, swept to both sides, with long locks before the ears.
         f.BothSides(() =>

@@ -62,7 +62,8 @@ sealed partial class Figure
         var back = Quaternion.Inverse(turn);
         Vector3 Seen(Vector3 p) => Vector3.Transform(p - place, back) + rest;
         var legs = new List<(Vector3 At, float Radius)>();
-        foreach (var (bone, radius) in Rig.Solids.Where(solid => Rig.Bones[solid.Bone].Name.StartsWith("Bip001 R ") || Rig.Bones[solid.Bone].Name.StartsWith("Bip001 L ")))
+        foreach (var (bone, radius) in Rig.Solids.Where(solid => Rig.Bones[solid.Bone].Name.StartsWith("Bip001 R ")
+            || Rig.Bones[solid.Bone].Name.StartsWith("Bip001 L ")))
             foreach (var share in (ReadOnlySpan<float>)[0.5f, 1])
                 legs.Add((Seen(Vector3.Lerp(pose.PlaceOf(bone), pose.TipOf(bone), share)), radius + 0.035f));
         wind = Vector3.Transform(wind, back) * 0.011f;
@@ -140,7 +141,8 @@ sealed partial class Figure
         Vector3 Leg(float t) => Vector3.Lerp(ankle, knee, t);
         var b = On("Bip001 R Calf", "Bip001 R Foot");
         b.Color = leather;
-        b.Loft(Of(8), [new(Leg(-0.05f), 0.045f, 0.05f), new(Leg(0.12f), 0.043f, 0.047f), new(Leg(height * 0.6f), 0.056f, 0.06f), new(Leg(height), 0.065f, 0.068f)],
+        b.Loft(Of(8), [new(Leg(-0.05f), 0.045f, 0.05f), new(Leg(0.12f), 0.043f, 0.047f), new(Leg(height * 0.6f), 0.056f, 0.06f),
+            new(Leg(height), 0.065f, 0.068f)],
             open: true);
         b.Color = trim;
         b.Loft(Of(8), [new(Leg(height - 0.08f), 0.064f, 0.067f), new(Leg(height - 0.07f), 0.073f, 0.076f), new(Leg(height + 0.02f), 0.076f, 0.079f),
@@ -161,7 +163,8 @@ sealed partial class Figure
     public void Stockings(uint cloth, float full) => BothSides(() =>
     {
         Mesh.Color = cloth;
-        Limb("Bip001 R Thigh", "Bip001 R Calf", 8, (0.62f, 0.05f * full, 0.052f * full, null), (0.7f, 0.06f * full, 0.062f * full, null), (0.95f, 0.045f, 0.047f, null));
+        Limb("Bip001 R Thigh", "Bip001 R Calf", 8, (0.62f, 0.05f * full, 0.052f * full, null), (0.7f, 0.06f * full, 0.062f * full, null),
+            (0.95f, 0.045f, 0.047f, null));
     });
 
     /// <param name="end">Where they go into the boots: 0.5 the knee, 1 the ankle.</param>
@@ -183,7 +186,8 @@ sealed partial class Figure
             var (front, back) = (body.At(0, at).Z, body.At(180, at).Z);
             return new(new(0, at, (front + back) / 2), body.At(90, at).X + lift, (front - back) / 2 + lift);
         }
-        b.Loft(Of(18), [Around(y - high / 2, 0.002f), Around(y - high / 2 + 0.004f, 0.014f), Around(y + high / 2 - 0.004f, 0.013f), Around(y + high / 2, 0.002f)], open: true);
+        b.Loft(Of(18), [Around(y - high / 2, 0.002f), Around(y - high / 2 + 0.004f, 0.014f), Around(y + high / 2 - 0.004f, 0.013f),
+            Around(y + high / 2, 0.002f)], open: true);
         b.Color = metal;
         var (smooth, z) = (b.Smooth, body.At(0, y).Z + 0.016f);
         b.Smooth = 25;

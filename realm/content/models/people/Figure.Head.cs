@@ -46,9 +46,11 @@ sealed partial class Figure
         BothSides(() => Eye(b, face));
         b.Color = 0xFFFFFF;
         // Both lights come from one side, or the eyes would squint. A glow of their own would cost each person a second drawing.
-        foreach (var angle in (ReadOnlySpan<float>)[-24, 29]) Skull.Patch(b, angle, Up(0.405f) + 0.0125f * face.Eyes, 0.0085f, Shell.Oval(0.0052f, 0.0066f * face.Eyes, 6));
+        foreach (var angle in (ReadOnlySpan<float>)[-24, 29])
+            Skull.Patch(b, angle, Up(0.405f) + 0.0125f * face.Eyes, 0.0085f, Shell.Oval(0.0052f, 0.0066f * face.Eyes, 6));
         b.Color = Tint.Mix(face.Skin, face.IsMan ? 0x7A3A30u : 0xA8433Au, 0.7f);
-        if (face.IsMan) Skull.Patch(b, 0, Up(0.125f), 0.004f, new(-0.027f, 0.001f), new(0, 0.003f), new(0.027f, 0.002f), new(0.02f, -0.0025f), new(-0.02f, -0.003f));
+        if (face.IsMan) Skull.Patch(b, 0, Up(0.125f), 0.004f, new(-0.027f, 0.001f), new(0, 0.003f), new(0.027f, 0.002f), new(0.02f, -0.0025f),
+            new(-0.02f, -0.003f));
         else Skull.Patch(b, 0, Up(0.135f), 0.004f, new(-0.02f, 0.003f), new(-0.007f, 0.0042f), new(0, 0.0025f), new(0.007f, 0.0042f), new(0.02f, 0.003f),
             new(0.009f, -0.0055f), new(-0.009f, -0.0055f));
         b.Smooth = smooth;
@@ -77,15 +79,19 @@ sealed partial class Figure
         var dark = Tint.Darker(face.Hair, 0.35f);
         if (face.IsMan)
         {
-            Draw(dark, Angle, y + 0.021f * open, 0.0078f, 1, new(-0.034f, -0.008f), new(-0.02f, 0.006f), new(0.003f, 0.011f), new(0.027f, 0.006f), new(0.036f, -0.006f),
+            Draw(dark, Angle, y + 0.021f * open, 0.0078f, 1, new(-0.034f, -0.008f), new(-0.02f, 0.006f), new(0.003f, 0.011f), new(0.027f, 0.006f),
+                new(0.036f, -0.006f),
                 new(0.002f, 0.004f));
             // Low and straight, thickest near the nose.
-            Draw(dark, Angle, Up(0.525f) + face.Brows, 0.0062f, 1, new(-0.036f, -0.009f), new(-0.035f, 0.0055f), new(0.006f, 0.0135f), new(0.043f, 0.006f), new(0.006f, 0.0015f));
+            Draw(dark, Angle, Up(0.525f) + face.Brows, 0.0062f, 1, new(-0.036f, -0.009f), new(-0.035f, 0.0055f), new(0.006f, 0.0135f), new(0.043f, 0.006f),
+                new(0.006f, 0.0015f));
             return;
         }
-        Draw(dark, Angle, y + 0.021f * open, 0.0078f, 1, new(-0.034f, -0.013f), new(-0.02f, 0.008f), new(0.003f, 0.0165f), new(0.025f, 0.009f), new(0.042f, -0.001f),
+        Draw(dark, Angle, y + 0.021f * open, 0.0078f, 1, new(-0.034f, -0.013f), new(-0.02f, 0.008f), new(0.003f, 0.0165f), new(0.025f, 0.009f),
+            new(0.042f, -0.001f),
             new(0.031f, -0.011f), new(0.002f, 0.006f), new(-0.019f, -0.002f));
-        Draw(dark, Angle, Up(0.55f) + face.Brows, 0.005f, 1, new(-0.027f, -0.005f), new(-0.024f, 0.003f), new(0.006f, 0.0095f), new(0.034f, 0.0005f), new(0.006f, 0.002f));
+        Draw(dark, Angle, Up(0.55f) + face.Brows, 0.005f, 1, new(-0.027f, -0.005f), new(-0.024f, 0.003f), new(0.006f, 0.0095f), new(0.034f, 0.0005f),
+            new(0.006f, 0.002f));
     }
 
     /// <summary>Hair that lies on the head from the hairline up, in broad strands.</summary>
@@ -103,7 +109,8 @@ sealed partial class Figure
             if (v == 1) return new(0, Up(1) + thick * 0.95f, -0.004f);
             var lift = v == 0 ? -0.004f : thick + strand;
             return Skull.At(angle, Up(MathF.Min(height, 0.995f)), lift) + new Vector3(0, thick * 0.95f * v * v, 0);
-        }, color: (u, v) => Tint.Mix(Tint.Darker(hair, 0.2f), Tint.Lighter(hair, 0.16f), (v > 0.4f && v < 0.8f ? 0.85f : 0.35f) + 0.15f * MathF.Cos(u * MathF.Tau * strands)));
+        }, color: (u, v) => Tint.Mix(Tint.Darker(hair, 0.2f), Tint.Lighter(hair, 0.16f), (v > 0.4f && v < 0.8f ? 0.85f : 0.35f) + 0.15f
+            * MathF.Cos(u * MathF.Tau * strands)));
     }
 
     /// <summary>Makes the head larger with all that sits on it, as a child's is. Nothing else reaches so high at rest.</summary>

@@ -33,7 +33,8 @@ sealed partial class Figure
         {
             Mesh.Color = skin;
             (float Share, float Wide, float Deep, uint? Color)[] arm = [(0, 0.05f * full, 0.052f * full, null), (0.3f, 0.052f * full, 0.054f * full, null),
-                (0.48f, 0.042f * full, 0.044f * full, null), (0.6f, 0.047f * full, 0.049f * full, null), (0.9f, 0.031f, 0.035f, null), (1, 0.026f, 0.03f, null)];
+                (0.48f, 0.042f * full, 0.044f * full, null), (0.6f, 0.047f * full, 0.049f * full, null), (0.9f, 0.031f, 0.035f, null),
+                    (1, 0.026f, 0.03f, null)];
             // Only what the sleeve shows, or a bent elbow would come through the cloth.
             Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, [arm[0] with { Share = end - 0.06f, Wide = 0.036f * full, Deep = 0.038f * full },
                 .. arm.Where(ring => ring.Share > end)]);

@@ -116,7 +116,8 @@ sealed partial class Figure
         var (wrist, way) = (Place("Bip001 R Hand"), ArmWay);
         var inward = Vector3.Normalize(Vector3.Cross(way, Vector3.UnitZ));
         Vector3 At(float along, float deep, float z) => wrist + (way * along + inward * deep + Vector3.UnitZ * z) * size;
-        b.Loft(Of(6), [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size), new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size),
+        b.Loft(Of(6), [new(At(-0.02f, 0, 0), 0.021f, 0.026f), new(At(0.02f, 0, 0), 0.019f * size, 0.034f * size),
+            new(At(0.07f, 0, 0), 0.017f * size, 0.039f * size),
             new(At(0.082f, 0, 0), 0.01f, 0.03f)]);
         // From afar four fingers are two.
         var fingers = _isFine ? 4 : 2;
@@ -129,6 +130,7 @@ sealed partial class Figure
                 At(0.07f + 0.036f * reach, 0.006f + 0.008f * curl, z), At(0.07f + (0.066f - 0.035f * curl) * reach, 0.012f + 0.032f * curl, z * 0.95f),
                 At(0.07f + (0.088f - 0.09f * curl) * reach, 0.022f + 0.024f * curl, z * 0.9f));
         }
-        b.Tube(4, 2, t => (0.014f - 0.003f * t) * size, At(0.015f, 0.004f, 0.026f), At(0.045f, 0.018f, 0.05f), At(0.075f, 0.03f + 0.01f * curl, 0.05f - 0.012f * curl));
+        b.Tube(4, 2, t => (0.014f - 0.003f * t) * size, At(0.015f, 0.004f, 0.026f), At(0.045f, 0.018f, 0.05f),
+            At(0.075f, 0.03f + 0.01f * curl, 0.05f - 0.012f * curl));
     });
 }

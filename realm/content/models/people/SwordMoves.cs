@@ -9,8 +9,10 @@ static class SwordMoves
 {
     static readonly (float, string)[] Lands = [(0.4f, "OnAttack")];
 
-    static readonly Posture Easy = new Posture().With((Hips, 0.014f, -0.014f, 0), (HipsTurn, 0, 7, 2), (Spine, 0, -3, -1.5f), (Chest, -3, -4, -1), (Look, 0, 0, 1),
-        (FootR, 0.03f, 0, 0.03f), (StepR, 0, 22, 0), (FootL, -0.035f, 0, -0.02f), (StepL, 0, -14, 0), (HandR, 0.075f, -0.475f, 0.07f), (HandL, -0.07f, -0.475f, 0.05f));
+    static readonly Posture Easy = new Posture().With((Hips, 0.014f, -0.014f, 0), (HipsTurn, 0, 7, 2), (Spine, 0, -3, -1.5f), (Chest, -3, -4, -1),
+        (Look, 0, 0, 1),
+        (FootR, 0.03f, 0, 0.03f), (StepR, 0, 22, 0), (FootL, -0.035f, 0, -0.02f), (StepL, 0, -14, 0), (HandR, 0.075f, -0.475f, 0.07f),
+            (HandL, -0.07f, -0.475f, 0.05f));
 
     static readonly Posture Ready = new Posture().With((Hips, 0, -0.095f, 0), (HipsTurn, 5, 24, 0), (Spine, 3, -4, 0), (Chest, 5, -6, 0), (Look, 3, 0, 0),
         (FootR, 0.06f, 0, -0.2f), (StepR, 0, 48, 0), (FootL, -0.04f, 0, 0.19f), (StepL, 0, -4, 0),
@@ -54,7 +56,8 @@ static class SwordMoves
             (ElbowR, 0.6f, -0.2f, 0.8f), (HandL, -0.2f, -0.3f, 0.06f), (FootR, 0.05f, 0.05f, -0.02f))
         .At(0.28f, (HandR, -0.28f, -0.06f, 0.2f), (HipsTurn, 4, -16, 0))
         .At(0.4f, (HipsTurn, 6, 30, 0), (Chest, 5, 24, 0), (Hips, 0.02f, -0.14f, 0.12f), (HandR, 0.24f, -0.1f, 0.42f), (BladeR, 0.55f, 0.05f, 1),
-            (ElbowR, 0.4f, -1, 0), (HandL, -0.38f, -0.16f, -0.1f), (FootR, 0.05f, 0, 0.26f), (StepR, 0, 12, 0), (FootL, -0.06f, 0.04f, -0.12f), (StepL, 22, -30, 0))
+            (ElbowR, 0.4f, -1, 0), (HandL, -0.38f, -0.16f, -0.1f), (FootR, 0.05f, 0, 0.26f), (StepR, 0, 12, 0), (FootL, -0.06f, 0.04f, -0.12f),
+                (StepL, 22, -30, 0))
         .At(0.54f, (HipsTurn, 5, 44, 0), (Chest, 2, 40, 0), (HandR, 0.46f, -0.06f, 0.1f), (BladeR, 1, 0.15f, -0.35f), (HandL, -0.38f, -0.1f, -0.1f))
         .At(0.7f, (HandR, 0.42f, -0.1f, 0.1f), (FootR, 0.05f, 0, 0.24f)).Apply, 2002) { Events = Lands };
 
@@ -62,7 +65,8 @@ static class SwordMoves
     static Clip Cleave => new("attack3", 0.9f, new Moves(Ready)
         .At(0.12f, (Hips, 0, -0.24f, -0.03f), (Chest, 20, 0, 0), (HandR, 0.12f, -0.36f, -0.06f))
         .At(0.29f, (Air, 0, 0.4f, 0), (Hips, 0, 0, 0), (Chest, -24, 6, 0), (Spine, -10, 0, 0), (HandR, 0, 0.34f, -0.02f), (HandL, 0.05f, 0.3f, -0.02f),
-            (BladeR, -0.05f, 0.5f, -1), (BladeL, 0, 0.5f, -1), (FootR, 0.04f, 0.22f, -0.3f), (StepR, 70, 10, 0), (FootL, -0.04f, 0.34f, 0.1f), (StepL, 30, 0, 0))
+            (BladeR, -0.05f, 0.5f, -1), (BladeL, 0, 0.5f, -1), (FootR, 0.04f, 0.22f, -0.3f), (StepR, 70, 10, 0), (FootL, -0.04f, 0.34f, 0.1f),
+                (StepL, 30, 0, 0))
         .At(0.33f, (Air, 0, 0.38f, 0), (HandR, 0, 0.36f, 0), (HandL, 0.05f, 0.32f, 0))
         .At(0.4f, (Air, 0, 0, 0), (Hips, 0, -0.27f, 0.08f), (Chest, 28, -4, 0), (Spine, 16, 0, 0), (HandR, -0.1f, -0.2f, 0.44f), (HandL, 0.12f, -0.24f, 0.4f),
             (BladeR, 0, -0.32f, 1), (BladeL, 0, -0.32f, 1), (FootR, 0.1f, 0.03f, -0.28f), (StepR, 20, 40, 0), (FootL, -0.08f, 0, 0.34f), (StepL, 0, -6, 0))
@@ -79,10 +83,12 @@ static class SwordMoves
             (FootR, 0.06f, 0.03f, -0.34f)).Apply, 2010) { Events = Lands };
 
     static Clip Thrust => new("thrust", 1, new Moves(Ready)
-        .At(0.2f, (Hips, 0, -0.14f, -0.1f), (HipsTurn, 0, 58, 0), (Chest, -4, 16, 0), (HandR, 0.12f, 0.1f, -0.2f), (BladeR, -0.5f, 0.1f, 1), (HandL, 0, 0, 0.46f),
+        .At(0.2f, (Hips, 0, -0.14f, -0.1f), (HipsTurn, 0, 58, 0), (Chest, -4, 16, 0), (HandR, 0.12f, 0.1f, -0.2f), (BladeR, -0.5f, 0.1f, 1),
+            (HandL, 0, 0, 0.46f),
             (BladeL, 0, 0.8f, 0.6f))
         .At(0.32f, (HandR, 0.12f, 0.12f, -0.24f), (HandL, 0, 0, 0.46f), (HipsTurn, 0, 60, 0))
-        .At(0.4f, (Hips, 0, -0.2f, 0.2f), (HipsTurn, 8, -34, 0), (Chest, 4, -26, 0), (HandR, 0.14f, 0, 0.5f), (BladeR, 0.35f, 0.02f, 1), (HandL, -0.36f, 0, -0.36f),
+        .At(0.4f, (Hips, 0, -0.2f, 0.2f), (HipsTurn, 8, -34, 0), (Chest, 4, -26, 0), (HandR, 0.14f, 0, 0.5f), (BladeR, 0.35f, 0.02f, 1),
+            (HandL, -0.36f, 0, -0.36f),
             (BladeL, 0, 0, -1), (FootL, -0.04f, 0, 0.48f), (StepR, 26, 30, 0))
         .At(0.66f, (HandR, 0.14f, 0, 0.49f), (HandL, -0.36f, 0, -0.34f), (Hips, 0, -0.19f, 0.2f), (HipsTurn, 8, -32, 0), (FootL, -0.04f, 0, 0.48f)).Apply,
             2011) { Events = Lands };
@@ -91,7 +97,8 @@ static class SwordMoves
     static Clip Sweep => new("sweep", 1, new Moves(Ready)
         .At(0, (Body, 0, 0, 0))
         .At(0.2f, (Body, 0, 34, 0), (Hips, 0, -0.2f, 0), (Chest, 6, 30, 0), (HandR, 0.4f, -0.14f, -0.14f), (BladeR, 1, 0, -0.5f), (HandL, -0.1f, -0.2f, 0.34f))
-        .At(0.4f, (Body, 0, -190, 0), (Hips, 0, -0.24f, 0), (Chest, 10, 0, 6), (HandR, 0.44f, -0.2f, 0.22f), (BladeR, 1, -0.05f, 0.4f), (HandL, -0.44f, -0.08f, 0),
+        .At(0.4f, (Body, 0, -190, 0), (Hips, 0, -0.24f, 0), (Chest, 10, 0, 6), (HandR, 0.44f, -0.2f, 0.22f), (BladeR, 1, -0.05f, 0.4f),
+            (HandL, -0.44f, -0.08f, 0),
             (FootR, 0.14f, 0.02f, -0.16f), (FootL, -0.12f, 0.02f, 0.16f))
         .At(0.6f, (Body, 0, -345, 0), (Chest, 8, -16, 4), (HandR, 0.2f, -0.2f, 0.42f), (BladeR, 0.2f, -0.05f, 1), (HandL, -0.44f, -0.06f, -0.1f))
         .At(0.72f, (Body, 0, -362, 0), (Hips, 0, -0.22f, 0), (HandR, -0.1f, -0.26f, 0.4f), (BladeR, -0.8f, -0.1f, 0.8f))
@@ -103,9 +110,11 @@ static class SwordMoves
         .At(0.28f, (Hips, 0, 0.01f, 0), (HipsTurn, -4, 0, 0), (Chest, -16, 0, 0), (Look, -32, 0, 0), (HandR, 0.02f, 0.44f, 0.1f), (BladeR, 0, 1, 0.05f),
             (HandL, -0.3f, -0.2f, 0.1f), (FootR, 0.04f, 0.03f, -0.1f), (StepR, 20, 20, 0), (FootL, -0.04f, 0.03f, 0.1f), (StepL, 20, 0, 0))
         .At(0.34f, (HandR, 0.02f, 0.46f, 0.1f), (Hips, 0, 0.015f, 0))
-        .At(0.4f, (Hips, 0, -0.4f, 0.02f), (HipsTurn, 12, 0, 0), (Chest, 26, 0, 0), (Look, 22, 0, 0), (HandR, -0.1f, -0.2f, 0.36f), (HandL, 0.1f, -0.16f, 0.34f),
+        .At(0.4f, (Hips, 0, -0.4f, 0.02f), (HipsTurn, 12, 0, 0), (Chest, 26, 0, 0), (Look, 22, 0, 0), (HandR, -0.1f, -0.2f, 0.36f),
+            (HandL, 0.1f, -0.16f, 0.34f),
             (BladeR, 0, -1, 0.25f), (BladeL, 0, -1, 0.25f), (FootR, 0.08f, 0.06f, -0.28f), (StepR, 50, 16, 0), (FootL, -0.08f, 0, 0.26f), (StepL, 0, 0, 0))
-        .At(0.72f, (Hips, 0, -0.39f, 0.02f), (Chest, 22, 0, 0), (Look, 4, 0, 0), (HandR, -0.1f, -0.19f, 0.36f), (HandL, 0.1f, -0.15f, 0.34f), (BladeR, 0, -1, 0.25f),
+        .At(0.72f, (Hips, 0, -0.39f, 0.02f), (Chest, 22, 0, 0), (Look, 4, 0, 0), (HandR, -0.1f, -0.19f, 0.36f), (HandL, 0.1f, -0.15f, 0.34f),
+            (BladeR, 0, -1, 0.25f),
             (FootR, 0.08f, 0.06f, -0.28f), (FootL, -0.08f, 0, 0.26f)).Apply, 2013) { Events = Lands };
 
     // Draws in, then throws the arms open.

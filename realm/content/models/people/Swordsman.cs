@@ -50,7 +50,8 @@ static class Swordsman
         Vector3[] tail = [new(0, 1.8f, -0.09f), new(0, 1.84f, -0.17f), new(0, 1.7f, -0.25f), new(0, 1.52f, -0.25f), new(0, 1.34f, -0.22f)];
         b = f.OnSoft(f.Rig.Chain("Hair", "Bip001 Head", new(0.14f, 0.1f), tail));
         foreach (var (aside, back) in (ReadOnlySpan<(float, float)>)[(0, 0.006f), (0.022f, -0.008f), (-0.022f, -0.006f)])
-            f.Lock(Hair, 0.034f, 0.03f, [.. tail.Select((p, i) => p + new Vector3(aside * MathF.Min(1.6f, i * 0.7f), aside == 0 ? 0 : 0.05f * i / 4, back * i))]);
+            f.Lock(Hair, 0.034f, 0.03f, [.. tail.Select((p, i) => p + new Vector3(aside * MathF.Min(1.6f, i * 0.7f), aside == 0
+                ? 0 : 0.05f * i / 4, back * i))]);
         f.Ribbon("Band", "Bip001 Head", new(0.05f, 0.08f, 0.8f), 0.03f, Vector3.UnitX, Red, new(0.02f, 1.8f, -0.12f), new(0.06f, 1.72f, -0.2f),
             new(0.08f, 1.6f, -0.22f), new(0.09f, 1.5f, -0.22f));
     }
@@ -75,7 +76,8 @@ static class Swordsman
         // What a traveller carries: a gourd and a pouch, left and right.
         b = f.On("Bip001 Pelvis");
         b.Color = 0xC98A3C;
-        b.Lathe(new(-0.165f, 0.83f, 0.055f), f.Of(8), (0, 0.014f), (0.015f, 0.036f), (0.05f, 0.042f), (0.08f, 0.02f), (0.1f, 0.026f), (0.125f, 0.02f), (0.14f, 0.008f));
+        b.Lathe(new(-0.165f, 0.83f, 0.055f), f.Of(8), (0, 0.014f), (0.015f, 0.036f), (0.05f, 0.042f), (0.08f, 0.02f), (0.1f, 0.026f), (0.125f, 0.02f),
+            (0.14f, 0.008f));
         b.Color = 0x8F6544;
         b.Box(new(0.152f, 0.955f, 0.045f), new(0.05f, 0.085f, 0.08f), 0.015f, 0.9f);
     }

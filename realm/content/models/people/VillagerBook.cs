@@ -8,7 +8,8 @@ sealed class VillagerBook : IRecipeBook
 {
     public IEnumerable<Recipe> Recipes() =>
     [
-        Person("ferryman", Villagers.Ferryman), Person("smith", Villagers.Smith), Person("innkeeper", Villagers.Innkeeper), Person("herbalist", Villagers.Herbalist),
+        Person("ferryman", Villagers.Ferryman), Person("smith", Villagers.Smith), Person("innkeeper", Villagers.Innkeeper),
+        Person("herbalist", Villagers.Herbalist),
         Person("envoy", Villagers.Envoy), Person("guard", Villagers.Guard), Person("child", Villagers.Child, 0.64f),
     ];
 

@@ -49,7 +49,8 @@ static partial class Villagers
             }
         f.GrowHead(1.42f);
         f.Finish();
-        var stand = new Posture().With((Hips, 0, -0.03f, 0), (Chest, -5, 0, 0), (Look, -14, 0, 0), (StepR, 0, 14, 0), (StepL, 0, -14, 0), (HandR, 0.1f, 0.1f, 0.3f),
+        var stand = new Posture().With((Hips, 0, -0.03f, 0), (Chest, -5, 0, 0), (Look, -14, 0, 0), (StepR, 0, 14, 0), (StepL, 0, -14, 0),
+            (HandR, 0.1f, 0.1f, 0.3f),
             (BladeR, 0, 1, 0.4f), (ElbowR, 0.9f, -0.9f, 0), (HandL, -0.2f, -0.36f, -0.06f));
         return (f, [new("stand", 1.6f, (pose, t) =>
         {

@@ -15,12 +15,14 @@ static partial class Villagers
         f.Head(new(Skin, Hair, 0x5A4A8A, 1.02f));
         f.Cap(Hair, 0.018f, static angle => angle < 70 ? 0.8f - 0.003f * angle : 0.48f - 0.005f * (angle - 70));
         f.On("Bip001 Head");
-        f.BothSides(() => f.Lock(Hair, 0.028f, 0.013f, new(0.006f, 1.79f, 0.07f), new(0.05f, 1.745f, 0.122f), new(0.098f, 1.65f, 0.094f), new(0.114f, 1.52f, 0.07f)));
+        f.BothSides(() => f.Lock(Hair, 0.028f, 0.013f, new(0.006f, 1.79f, 0.07f), new(0.05f, 1.745f, 0.122f), new(0.098f, 1.65f, 0.094f),
+            new(0.114f, 1.52f, 0.07f)));
         var b = f.Mesh;
         // A tall lacquered cap with two long wings, as only envoys wear.
         b.Loft(8, [new(0, 1.775f, -0.02f, 0.086f, 0.086f, Night), new(0, 1.79f, -0.02f, 0.096f, 0.096f, Brass), new(0, 1.81f, -0.02f, 0.094f, 0.094f, Brass),
             new(0, 1.815f, -0.02f, 0.082f, 0.082f, Night), new(0, 1.93f, -0.035f, 0.086f, 0.074f, Night), new(0, 1.965f, -0.04f, 0.05f, 0.045f, Night)]);
-        f.BothSides(() => f.Ribbon("Wing R ", "Bip001 Head", new(0.03f, 0.08f, 0.6f), 0.05f, Vector3.UnitX, Red, new(0.04f, 1.83f, -0.1f), new(0.09f, 1.72f, -0.17f),
+        f.BothSides(() => f.Ribbon("Wing R ", "Bip001 Head", new(0.03f, 0.08f, 0.6f), 0.05f, Vector3.UnitX, Red, new(0.04f, 1.83f, -0.1f),
+            new(0.09f, 1.72f, -0.17f),
             new(0.12f, 1.56f, -0.18f), new(0.13f, 1.38f, -0.19f)));
         Vector3[] fall = [new(0, 1.66f, -0.1f), new(0, 1.45f, -0.13f), new(0, 1.2f, -0.16f), new(0, 0.98f, -0.165f)];
         f.OnSoft(["Bip001 Head", .. f.Rig.Chain("Hair", "Bip001 Head", new(0.06f, 0.12f), fall)]);

@@ -19,7 +19,8 @@ static partial class Villagers
             new(0, 1.73f, -0.008f, 0.158f, 0.164f, Brass), new(0, 1.735f, -0.008f, 0.148f, 0.152f, Plate), new(0, 1.81f, -0.01f, 0.115f, 0.12f, Plate),
             new(0, 1.87f, -0.012f, 0.045f, 0.045f, Plate), new(0, 1.9f, -0.012f, 0.025f, 0.025f, Brass), new(0, 1.94f, -0.012f, 0.012f, 0.012f, Brass)],
             open: true, bend: static (r, angle) => r < 2 && MathF.Sin(angle) > 0.35f ? 0.86f : 1);
-        f.Ribbon("Plume", "Bip001 Head", new(0.06f, 0.08f, 0.5f), 0.09f, Vector3.UnitX, Red, new(0, 1.93f, -0.02f), new(0, 1.98f, -0.13f), new(0, 1.86f, -0.25f),
+        f.Ribbon("Plume", "Bip001 Head", new(0.06f, 0.08f, 0.5f), 0.09f, Vector3.UnitX, Red, new(0, 1.93f, -0.02f), new(0, 1.98f, -0.13f),
+            new(0, 1.86f, -0.25f),
             new(0, 1.68f, -0.28f));
         f.Hands(Skin, 1, 1.2f);
         f.Trousers(0x5A3A3A, 1.1f);
@@ -33,7 +34,8 @@ static partial class Villagers
                 var angle = (i - 3 + (row & 1) * 0.5f) * 21f;
                 if (MathF.Abs(angle) > 66) continue;
                 b.Color = (row + i) % 5 == 0 ? Tint.Lighter(Plate, 0.2f) : Plate;
-                trunk.Patch(b, angle, 1.1f + row * 0.062f, 0.024f - row * 0.002f, new(-0.024f, 0.038f), new(0.024f, 0.038f), new(0.025f, -0.012f), new(0, -0.034f),
+                trunk.Patch(b, angle, 1.1f + row * 0.062f, 0.024f - row * 0.002f, new(-0.024f, 0.038f), new(0.024f, 0.038f), new(0.025f, -0.012f),
+                    new(0, -0.034f),
                     new(-0.025f, -0.012f));
             }
         b.Smooth = 70;

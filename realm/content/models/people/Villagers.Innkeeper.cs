@@ -51,7 +51,8 @@ static partial class Villagers
             (HandR, 0.08f, -0.24f, 0.32f), (BladeR, -0.2f, 0.05f, 1), (HandL, -0.1f, -0.26f, 0.32f), (BladeL, 0.05f, 0, 1), (ElbowR, 0.8f, -0.8f, -0.4f),
                 (ElbowL, -0.8f, -0.8f, -0.4f));
         var pour = new Moves(serve).At(0.3f, (Look, 0, -8, 0)).At(0.55f, (HandR, -0.1f, -0.06f, 0.36f), (BladeR, -0.35f, -0.45f, 1), (Look, 18, -14, 0),
-            (Chest, 3, -8, 0)).At(0.72f, (HandR, -0.11f, -0.04f, 0.36f), (BladeR, -0.35f, -0.55f, 1), (Look, 18, -14, 0)).At(0.9f, (HandR, 0.08f, -0.24f, 0.32f));
+            (Chest, 3, -8, 0)).At(0.72f, (HandR, -0.11f, -0.04f, 0.36f), (BladeR, -0.35f, -0.55f, 1), (Look, 18, -14, 0)).At(0.9f,
+                (HandR, 0.08f, -0.24f, 0.32f));
         return (f, [new("stand", 4.5f, pour.Apply, 0) { IsLooped = true }, Stroll]);
     }
 }

@@ -33,7 +33,8 @@ static partial class Villagers
                 (0.95f, 0.036f, 0.04f, null));
         });
         f.Belt(trunk, 1.02f, 0.075f, 0x4A3026, Brass);
-        f.Ribbon("Apron", "Bip001 Pelvis", new(0.06f, 0.15f, 1, 0.05f), 0.34f, -Vector3.UnitX, Hide, new(0, 1, 0.135f), new(0, 0.78f, 0.175f), new(0, 0.52f, 0.19f));
+        f.Ribbon("Apron", "Bip001 Pelvis", new(0.06f, 0.15f, 1, 0.05f), 0.34f, -Vector3.UnitX, Hide, new(0, 1, 0.135f), new(0, 0.78f, 0.175f),
+            new(0, 0.52f, 0.19f));
         f.Held(static b =>
         {
             b.Color = Wood;

@@ -31,11 +31,13 @@ sealed class WeaponBook : IRecipeBook
                 new(0.3f, -0.042f), new(0.1f, -0.03f)], 0.017f, 0.019f);
             // The back of the blade is darker than its edge.
             b.Color = 0x8FA9C2;
-            b.Extrude([new(0.1f, 0.022f), new(0.45f, 0.028f), new(0.78f, 0.056f), new(1.01f, 0.099f), new(0.78f, 0.034f), new(0.45f, 0.008f), new(0.1f, 0.002f)], 0.02f);
+            b.Extrude([new(0.1f, 0.022f), new(0.45f, 0.028f), new(0.78f, 0.056f), new(1.01f, 0.099f), new(0.78f, 0.034f), new(0.45f, 0.008f),
+                new(0.1f, 0.002f)], 0.02f);
         }
         b.Color = Brass;
         b.Loft(10, [new(0, 0, 0.07f, 0.018f, 0.022f), new(0, 0, 0.078f, 0.044f, 0.062f), new(0, 0, 0.094f, 0.04f, 0.056f), new(0, 0, 0.11f, 0.013f, 0.026f)]);
-        b.Loft(8, [new(0, 0, -0.155f, 0.016f, 0.016f), new(0, 0, -0.145f, 0.027f, 0.027f), new(0, 0, -0.125f, 0.026f, 0.026f), new(0, 0, -0.115f, 0.014f, 0.014f)]);
+        b.Loft(8, [new(0, 0, -0.155f, 0.016f, 0.016f), new(0, 0, -0.145f, 0.027f, 0.027f), new(0, 0, -0.125f, 0.026f, 0.026f),
+            new(0, 0, -0.115f, 0.014f, 0.014f)]);
         b.Smooth = 50;
         b.Loft(7, [.. Enumerable.Range(0, 11).Select(i => new Ring(0, 0, -0.12f + i * 0.019f, 0.0145f + (i & 1) * 0.003f, 0.019f + (i & 1) * 0.003f,
             (i & 1) == 0 ? Wood : Red))]);
@@ -53,7 +55,8 @@ sealed class WeaponBook : IRecipeBook
             var (sin, cos) = MathF.SinCos((u - 0.5f) * 2.5f);
             return new(0.007f * MathF.Cos(u * Folds * MathF.PI) * reach * 3, sin * reach, cos * reach);
         }
-        b.Grid(Folds, 3, (u, v) => At(u, 0.13f + v * 0.25f), 0.003f, static (u, v) => v > 0.9f ? 0xF4C766 : v > 0.55f ? 0xF7E3D4 : Tint.Mix(0xE8798C, 0xF7E3D4, v));
+        b.Grid(Folds, 3, (u, v) => At(u, 0.13f + v * 0.25f), 0.003f, static (u, v) => v > 0.9f ? 0xF4C766 : v > 0.55f
+            ? 0xF7E3D4 : Tint.Mix(0xE8798C, 0xF7E3D4, v));
         // A branch with blossoms on the paper, on both sides.
         foreach (var side in (ReadOnlySpan<float>)[-0.014f, 0.014f])
             foreach (var (u, reach, size) in (ReadOnlySpan<(float, float, float)>)[(0.28f, 0.3f, 0.026f), (0.42f, 0.25f, 0.02f), (0.55f, 0.31f, 0.024f),

@@ -48,7 +48,8 @@ sealed class CreationBook : IRecipeBook
         return bundle.Asset("cj_all", "node", "cj_all.json", JsonSerializer.SerializeToUtf8Bytes(root)).ToBytes();
     }
 
-    static JsonObject Pair(string name, JsonObject actor, JsonObject camera) => new() { ["name"] = name, ["active"] = false, ["children"] = new JsonArray(actor, camera) };
+    static JsonObject Pair(string name, JsonObject actor, JsonObject camera) =>
+        new() { ["name"] = name, ["active"] = false, ["children"] = new JsonArray(actor, camera) };
 
     /// <summary>Actors look at the camera, which stands at -z.</summary>
     static JsonObject Turned(JsonObject actor, string name, string? first = null, string? next = null)

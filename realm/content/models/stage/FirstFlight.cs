@@ -16,14 +16,16 @@ sealed class FirstFlight : IRecipeBook
     // The last one is where the crane waits beside the pier.
     static readonly Vector3[] Crane =
     [
-        new(106, 15, 12), new(95, 12.4f, 19), new(84, 9.2f, 27), new(74, 5.8f, 35), new(65, 3, 39.6f), new(57, 1.9f, 41.5f), new(50.5f, 1.7f, 42), new(47.4f, 0.9f, 41.8f),
+        new(106, 15, 12), new(95, 12.4f, 19), new(84, 9.2f, 27), new(74, 5.8f, 35), new(65, 3, 39.6f), new(57, 1.9f, 41.5f), new(50.5f, 1.7f, 42),
+        new(47.4f, 0.9f, 41.8f),
         new(46.8f, 0.5f, 41.8f),
     ];
 
     // Where the picture is taken from, and how far before the crane it looks.
     static readonly Vector3[] Eyes =
     [
-        new(115, 18.5f, 7), new(103.5f, 16, 14), new(91, 13.6f, 18), new(80, 9, 26), new(68, 5.4f, 32), new(57, 5, 33.6f), new(49.4f, 5.6f, 33.2f), new(47, 6.6f, 33),
+        new(115, 18.5f, 7), new(103.5f, 16, 14), new(91, 13.6f, 18), new(80, 9, 26), new(68, 5.4f, 32), new(57, 5, 33.6f), new(49.4f, 5.6f, 33.2f),
+        new(47, 6.6f, 33),
         new(46.8f, 6.9f, 33),
     ];
 
@@ -45,7 +47,8 @@ sealed class FirstFlight : IRecipeBook
         var document = new JsonObject
         {
             ["name"] = "fly",
-            ["children"] = new JsonArray(crane.Document(), JsonNode.Parse("""{ "name": "ca", "model": "ca.glb", "animator": { "states": { "fly": { "actions": [0] } } } }""")),
+            ["children"] = new JsonArray(crane.Document(),
+                JsonNode.Parse("""{ "name": "ca", "model": "ca.glb", "animator": { "states": { "fly": { "actions": [0] } } } }""")),
         };
         return new BundleWriter { Main = "fly" }.Asset("fly", "node", "fly.json", JsonSerializer.SerializeToUtf8Bytes(document)).File("12199.glb", crane.Glb())
             .File("ca.glb", Camera()).ToBytes();
@@ -84,7 +87,8 @@ sealed class FirstFlight : IRecipeBook
             var bend = later.LengthSquared() < 0.01f ? 0 : MathF.IEEERemainder(MathF.Atan2(later.X, later.Z) - heading, MathF.Tau);
             var rest = 1 - MathF.Min(1, (1 - t) * 8);
             pose.Shift(Root, here);
-            pose.Turn(Root, (-MathF.Asin(way.Y / way.Length()) * 0.7f * (1 - rest) - 0.14f * rest * (1 - rest) * 4) * 180 / MathF.PI, heading * 180 / MathF.PI, -90 * Math.Clamp(bend, -0.35f, 0.35f) * (1 - rest));
+            pose.Turn(Root, (-MathF.Asin(way.Y / way.Length()) * 0.7f * (1 - rest) - 0.14f * rest * (1 - rest) * 4) * 180 / MathF.PI, heading * 180 / MathF.PI,
+                -90 * Math.Clamp(bend, -0.35f, 0.35f) * (1 - rest));
             // It glides down from the hills, and beats its wings to stop.
             var beats = MathF.Max(0.25f, Ease(t, 0.35f, 0.5f) * 0.6f + 0.5f * Ease(t, 0.82f, 0.9f)) - 0.5f * Ease(t, 0.96f, 1);
             Beat(pose, t * 22, beats);

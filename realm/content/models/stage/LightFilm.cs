@@ -26,6 +26,7 @@ sealed class LightFilm : IRecipeBook
                   "particles": { "rate": 9, "max": 40, "life": [1.6, 3], "speed": [0.15, 0.5], "size": [0.02, 0.05], "endSize": 0.3, "color": ["#FFC87000", "#FFC870FF", "#FF8A3000"],
                       "gravity": -0.2, "spread": 50, "shape": "box", "extent": [2, 0.2, 2], "additive": true } } ] }
             """)!;
-        return new BundleWriter { Main = Name }.Asset(Name, "node", Name + ".json", JsonSerializer.SerializeToUtf8Bytes(document)).File("eye.glb", Way.ToGlb(["arm", "Camera"])).ToBytes();
+        return new BundleWriter { Main = Name }.Asset(Name, "node", Name + ".json", JsonSerializer.SerializeToUtf8Bytes(document))
+            .File("eye.glb", Way.ToGlb(["arm", "Camera"])).ToBytes();
     }
 }

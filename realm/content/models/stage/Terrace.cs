@@ -12,7 +12,8 @@ static class Terrace
 {
     const uint Lacquer = 0xC2462F, Deep = 0x7A2E26, Wood = 0xA8744C, Roof = 0x4C5F74, Brass = 0xE0AE52, Paper = 0xFFC46B, Leaf = 0xF29BB0;
 
-    static readonly Vector3[] Lamps = [new(-2.45f, 2.75f, 1.5f), new(2.45f, 2.75f, 1.5f), new(-1.25f, 3.05f, 3.4f), new(1.25f, 3.05f, 3.4f), new(-3.4f, 1.5f, -0.9f),
+    static readonly Vector3[] Lamps = [new(-2.45f, 2.75f, 1.5f), new(2.45f, 2.75f, 1.5f), new(-1.25f, 3.05f, 3.4f), new(1.25f, 3.05f, 3.4f),
+        new(-3.4f, 1.5f, -0.9f),
         new(3.4f, 1.5f, -0.9f)];
 
     public static byte[] ToBundle()
@@ -44,7 +45,8 @@ static class Terrace
                   "sky": { "top": "#1B2A52", "horizon": "#F0A38A" }, "fog": { "color": "#0E1D2E", "start": 10, "end": 100 } }
                 """),
         };
-        return new BundleWriter { Main = "chuangjue" }.Asset("chuangjue", "scene", "chuangjue.json", JsonSerializer.SerializeToUtf8Bytes(scene)).File("terrace.glb",
+        return new BundleWriter { Main = "chuangjue" }.Asset("chuangjue", "scene", "chuangjue.json", JsonSerializer.SerializeToUtf8Bytes(scene))
+            .File("terrace.glb",
             glb.ToBytes()).ToBytes();
     }
 
@@ -164,13 +166,15 @@ static class Terrace
                     var s = 1 - v;
                     var reach = 0.12f + 0.88f * s;
                     var along = (u - 0.5f) * 2;
-                    return new(along * wide * reach, 3.32f + lift + 1.35f * MathF.Pow(v, 1.55f) + 0.52f * s * s * MathF.Pow(MathF.Abs(along), 3.2f), -deep * reach);
+                    return new(along * wide * reach, 3.32f + lift + 1.35f * MathF.Pow(v, 1.55f) + 0.52f * s * s * MathF.Pow(MathF.Abs(along), 3.2f),
+                        -deep * reach);
                 }
                 b.Color = Roof;
                 b.Grid(24, 8, (u, v) => Slope(u, v, 0.05f + ((int)MathF.Round(u * 24) & 1) * 0.045f), 0.1f,
                     static (u, v) => Tint.Mix(Roof, 0x7F93A6, 0.3f * v + ((int)MathF.Round(u * 24) & 1) * 0.22f));
                 b.Color = Brass;
-                b.Tube(6, 12, static _ => 0.045f, Slope(0, 0, 0.02f), Slope(0.25f, 0, 0.02f), Slope(0.5f, 0, 0.02f), Slope(0.75f, 0, 0.02f), Slope(1, 0, 0.02f));
+                b.Tube(6, 12, static _ => 0.045f, Slope(0, 0, 0.02f), Slope(0.25f, 0, 0.02f), Slope(0.5f, 0, 0.02f), Slope(0.75f, 0, 0.02f),
+                    Slope(1, 0, 0.02f));
                 b.Color = Tint.Darker(Roof, 0.3f);
                 b.Tube(6, 10, static t => 0.1f - 0.03f * t, Slope(0, 0, 0.12f), Slope(0, 0.33f, 0.1f), Slope(0, 0.66f, 0.1f), Slope(0, 1, 0.08f));
             }
@@ -191,11 +195,13 @@ static class Terrace
         }
         b.Material = "glow lantern";
         b.Loft(14, [new(at + new Vector3(0, -0.2f, 0), 0.12f, 0.12f, 0xF08A35), new(at + new Vector3(0, -0.15f, 0), 0.2f, 0.2f, 0xFFA94F),
-            new(at, 0.255f, 0.255f, 0xFFD98A), new(at + new Vector3(0, 0.15f, 0), 0.2f, 0.2f, Paper), new(at + new Vector3(0, 0.2f, 0), 0.12f, 0.12f, 0xF08A35)],
+            new(at, 0.255f, 0.255f, 0xFFD98A), new(at + new Vector3(0, 0.15f, 0), 0.2f, 0.2f, Paper),
+            new(at + new Vector3(0, 0.2f, 0), 0.12f, 0.12f, 0xF08A35)],
             bend: static (_, angle) => 1 - 0.03f * MathF.Cos(angle * 14));
         b.Material = "lit";
         b.Color = Brass;
-        foreach (var y in (ReadOnlySpan<float>)[-0.23f, 0.19f]) b.Lathe(at + new Vector3(0, y, 0), 12, (0, 0.1f), (0.01f, 0.14f), (0.04f, 0.14f), (0.05f, 0.1f));
+        foreach (var y in (ReadOnlySpan<float>)[-0.23f, 0.19f])
+            b.Lathe(at + new Vector3(0, y, 0), 12, (0, 0.1f), (0.01f, 0.14f), (0.04f, 0.14f), (0.05f, 0.1f));
         b.Color = Lacquer;
         if (hangs) b.Tube(6, 4, static t => 0.012f + 0.03f * t, at + new Vector3(0, -0.22f, 0), at + new Vector3(0, -0.4f, 0), at + new Vector3(0, -0.58f, 0));
         b.Smooth = 30;
@@ -228,7 +234,8 @@ static class Terrace
     static void Sky(MeshBuilder b)
     {
         b.Material = "glow sky";
-        uint Shade(float v) => v < 0.12f ? Tint.Mix(0xFFE0A0, 0xFFAF85, v * 8.3f) : v < 0.34f ? Tint.Mix(0xFFAF85, 0xC07FB8, (v - 0.12f) * 4.6f) : Tint.Mix(0xC07FB8,
+        uint Shade(float v) => v < 0.12f ? Tint.Mix(0xFFE0A0, 0xFFAF85, v * 8.3f) : v < 0.34f
+            ? Tint.Mix(0xFFAF85, 0xC07FB8, (v - 0.12f) * 4.6f) : Tint.Mix(0xC07FB8,
             0x3450A0, (v - 0.34f) * 2);
         b.Grid(28, 12, static (u, v) =>
         {
@@ -288,7 +295,8 @@ static class Terrace
     static void FarBank(MeshBuilder b)
     {
         b.Material = "glow hills";
-        foreach (var (z, high, color, seed) in (ReadOnlySpan<(float, float, uint, int)>)[(46, 7, 0xB07FA8, 1), (41, 4.6f, 0x75639A, 2), (36, 2.6f, 0x454C80, 3)])
+        foreach (var (z, high, color, seed) in (ReadOnlySpan<(float, float, uint, int)>)[(46, 7, 0xB07FA8, 1), (41, 4.6f, 0x75639A, 2),
+            (36, 2.6f, 0x454C80, 3)])
             b.Grid(60, 1, (u, v) => new((u - 0.5f) * 96,
                 v == 0 ? -1 : high * (0.45f + 0.4f * MathF.Abs(MeshBuilder.Cloud(new(u * 9, seed, 0), seed)) + 0.25f * MeshBuilder.Cloud(new(u * 26, seed, 1),
                 seed) + 0.25f * MathF.Abs(u - 0.5f)), z),

@@ -17,9 +17,11 @@ sealed partial class Painting
             var (rootX, rootY) = (12 + angle * 74, -150 - MathF.Sqrt(1 - angle * angle) * Any(10, 62));
             var (length, sway) = (Any(50, 150), Any(-10, 16) + angle * 18);
             var tone = _hour.Leaf.To(i % 3 == 0 ? _hour.Horizon : Tone.Ink, Any(0.05, 0.42));
-            using var strand = Svg(FormattableString.Invariant($"M{rootX},{rootY} C{rootX + sway},{rootY + length * 0.1f} {rootX + sway * 1.4f},{rootY + length * 0.5f} {rootX + sway * 1.1f},{rootY + length}"));
+            using var strand = Svg(FormattableString.Invariant(
+                $"M{rootX},{rootY} C{rootX + sway},{rootY + length * 0.1f} {rootX + sway * 1.4f},{rootY + length * 0.5f} {rootX + sway * 1.1f},{rootY + length}"));
             using var leaves = SKPathEffect.CreateDash([Any(2, 5), Any(1, 2.4)], 0);
-            using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = Any(0.8, 2.3), Color = tone.Fade(0.85), IsAntialias = true, PathEffect = leaves, StrokeCap = SKStrokeCap.Round };
+            using var paint = new SKPaint { Style = SKPaintStyle.Stroke, StrokeWidth = Any(0.8, 2.3), Color = tone.Fade(0.85), IsAntialias = true,
+                PathEffect = leaves, StrokeCap = SKStrokeCap.Round };
             Canvas.DrawPath(strand, paint);
         }
     });
@@ -48,7 +50,8 @@ sealed partial class Painting
         {
             var point = measure.GetPosition(measure.Length * Any(0.02, 1));
             var leaf = _hour.Leaf.To(Tone.Ink, Any(0.45, 0.8)).To(Tone.Hex(0xE08A4A), Any(0, 0.22));
-            Canvas.At(point.X + Any(-26, 26), point.Y + Any(-20, 30), Any(20, 160), Any(0.7, 1.5), () => Canvas.Fill(Svg("M0,0 C4,-5 14,-5 20,0 C14,4 5,4 0,0 Z"), leaf));
+            Canvas.At(point.X + Any(-26, 26), point.Y + Any(-20, 30), Any(20, 160), Any(0.7, 1.5),
+                () => Canvas.Fill(Svg("M0,0 C4,-5 14,-5 20,0 C14,4 5,4 0,0 Z"), leaf));
         }
     }
 
@@ -60,15 +63,18 @@ sealed partial class Painting
             var (x, tall, lean, foot) = (Any(left, right), height * Any(0.45, 1), Any(-26, 34), y + Any(-0.08, 0.12) * height);
             var tone = _hour.Leaf.To(_hour.Deep, dark).To(_hour.Horizon, Any(0, 0.16));
             Canvas.Line(Svg(FormattableString.Invariant($"M{x},{foot} Q{x + lean * 0.1f},{foot - tall * 0.6f} {x + lean},{foot - tall}")), Any(1.2, 3), tone);
-            if (i % 5 == 0) Canvas.At(x + lean, foot - tall, lean, 1, () => Canvas.Fill(Round(Rect(-2.6f, -4, 5.2f, 22), 2.6f), Tone.Hex(0x5A3A28).To(_hour.Deep, dark * 0.6)));
-            else if (i % 2 == 0) Canvas.Line(Svg(FormattableString.Invariant($"M{x},{foot - tall * 0.3f} Q{x - lean * 0.5f},{foot - tall * 0.6f} {x - lean * 1.3f},{foot - tall * 0.62f}")), Any(1, 2.4), tone);
+            if (i % 5 == 0) Canvas.At(x + lean, foot - tall, lean, 1, () => Canvas.Fill(Round(Rect(-2.6f, -4, 5.2f, 22), 2.6f), Tone.Hex(0x5A3A28)
+                .To(_hour.Deep, dark * 0.6)));
+            else if (i % 2 == 0) Canvas.Line(Svg(FormattableString.Invariant(
+                $"M{x},{foot - tall * 0.3f} Q{x - lean * 0.5f},{foot - tall * 0.6f} {x - lean * 1.3f},{foot - tall * 0.62f}")), Any(1, 2.4), tone);
         }
     }
 
     /// <summary>A low island of earth and grass; (x, y) is the middle of its upper edge.</summary>
     public void Mound(float x, float y, float width, float height)
     {
-        using var earth = Svg(FormattableString.Invariant($"M{x - width / 2},{y + height} C{x - width * 0.4f},{y + height * 0.2f} {x - width * 0.2f},{y} {x},{y} C{x + width * 0.22f},{y} {x + width * 0.4f},{y + height * 0.3f} {x + width / 2},{y + height} Z"));
+        using var earth = Svg(FormattableString.Invariant(
+            $"M{x - width / 2},{y + height} C{x - width * 0.4f},{y + height * 0.2f} {x - width * 0.2f},{y} {x},{y} C{x + width * 0.22f},{y} {x + width * 0.4f},{y + height * 0.3f} {x + width / 2},{y + height} Z"));
         var (light, dark) = (_hour.Leaf.To(_hour.Horizon, 0.3), _hour.Leaf.To(_hour.Deep, 0.7));
         Canvas.Soft(earth, 8, _hour.Deep.Fade(0.5), 0, 8);
         Canvas.Fill(earth, Down(earth.Bounds, light, dark));

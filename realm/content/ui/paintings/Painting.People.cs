@@ -22,7 +22,8 @@ sealed partial class Painting
         Canvas.Restore();
         Canvas.Line(-358, -46, 358, -46, 15, _hour.RoofShade.To(Tone.Ink, 0.5));
         Canvas.Line(-356, -52, 356, -52, 3, _hour.Horizon.To(_hour.RoofLit, 0.35));
-        foreach (var side in new[] { -1, 1 }) Canvas.Line(Svg(FormattableString.Invariant($"M{side * 352},-46 q{side * 22},-2 {side * 30},-34")), 12, _hour.RoofShade.To(Tone.Ink, 0.5));
+        foreach (var side in new[] { -1, 1 }) Canvas.Line(Svg(FormattableString.Invariant($"M{side * 352},-46 q{side * 22},-2 {side * 30},-34")), 12,
+            _hour.RoofShade.To(Tone.Ink, 0.5));
     });
 
     /// <summary>One of the two careers from behind, looking out over the river; the wind comes from the left.</summary>
@@ -47,7 +48,8 @@ sealed partial class Painting
             : "M-13,-96 C-15,-84 -12,-76 -11,-69 L11,-69 C12,-76 15,-84 13,-96 C6,-100 -6,-100 -13,-96 Z", light, dark);
         Piece(man
             ? "M-17,-100 C-26,-92 -27,-74 -25,-58 L-17,-58 C-17,-74 -15,-84 -13,-92 Z M17,-100 C27,-92 30,-76 30,-60 L22,-58 C20,-74 16,-84 13,-92 Z"
-            : "M-13,-96 C-24,-84 -30,-62 -34,-44 L-18,-42 C-16,-62 -12,-78 -10,-88 Z M13,-96 C24,-86 38,-66 52,-52 L32,-44 C22,-62 14,-78 10,-88 Z", light, dark);
+            : "M-13,-96 C-24,-84 -30,-62 -34,-44 L-18,-42 C-16,-62 -12,-78 -10,-88 Z M13,-96 C24,-86 38,-66 52,-52 L32,-44 C22,-62 14,-78 10,-88 Z", light,
+                dark);
         Canvas.Line(-15, -70, 15, -70, 5, man ? Tone.Lantern : Tone.Hex(0xF2C9A0));
         Canvas.Line(Svg("M12,-70 C28,-66 34,-56 52,-58"), 3.4f, man ? Tone.Lantern : Tone.Hex(0xF2C9A0));
         Canvas.Fill(Oval(Rect(-9.6f, -124, 19.2f, 23)), hair);
@@ -56,7 +58,8 @@ sealed partial class Painting
             Canvas.Fill(Circle(0, -127, 5.4f), hair);
             Canvas.Fill(Svg("M0,-126 C22,-132 34,-116 52,-110 C38,-106 20,-110 4,-116 Z"), hair);
             Canvas.Line(-5, -123, 5, -123, 2.6f, Tone.Lantern);
-            Canvas.At(-6, -84, -34, 0.86f, () => { Canvas.Line(0, -44, 0, 44, 7.4f, Tone.Ink); Canvas.Line(-1, -42, -1, 42, 3.6f, Tone.Hex(0x6A3A2C)); Canvas.Line(0, -44, 0, -60, 5, Tone.Hex(0x9A6A3C)); Canvas.Line(-7, -44, 7, -44, 3.6f, Tone.Brass); });
+            Canvas.At(-6, -84, -34, 0.86f, () => { Canvas.Line(0, -44, 0, 44, 7.4f, Tone.Ink); Canvas.Line(-1, -42, -1, 42, 3.6f, Tone.Hex(0x6A3A2C));
+                Canvas.Line(0, -44, 0, -60, 5, Tone.Hex(0x9A6A3C)); Canvas.Line(-7, -44, 7, -44, 3.6f, Tone.Brass); });
             return;
         }
         foreach (var side in new[] { -1, 1 }) Canvas.Fill(Circle(side * 8, -125, 5), hair);

@@ -40,7 +40,8 @@ sealed partial class Painting
         for (var i = 0; i < bays; i++)
         {
             var left = -half + i * bay;
-            if (open || _random.NextDouble() < 0.72) Window(new SKRect(left + 5, foot - height * (open ? 0.74f : 0.7f), left + bay - 5, foot - height * (open ? 0.04f : 0.2f)), open);
+            if (open || _random.NextDouble() < 0.72)
+                Window(new SKRect(left + 5, foot - height * (open ? 0.74f : 0.7f), left + bay - 5, foot - height * (open ? 0.04f : 0.2f)), open);
         }
         for (var i = 0; i <= bays; i++) Canvas.Line(-half + i * bay, foot - height, -half + i * bay, foot, 3.4f, beam);
         Canvas.Line(-half, foot - height * 0.82f, half, foot - height * 0.82f, 2.6f, beam);
@@ -95,11 +96,13 @@ sealed partial class Painting
         }
         Canvas.Restore();
         // The eaves' underside catches the light of the windows.
-        Canvas.Line(Svg(FormattableString.Invariant($"M{-wide - 5},{foot - 7} C{-wide + 10},{foot + 6} {wide - 10},{foot + 6} {wide + 5},{foot - 7}")), 2.2f, Tone.Hex(0xF0A060).To(_hour.RoofShade, 0.35));
+        Canvas.Line(Svg(FormattableString.Invariant($"M{-wide - 5},{foot - 7} C{-wide + 10},{foot + 6} {wide - 10},{foot + 6} {wide + 5},{foot - 7}")), 2.2f,
+            Tone.Hex(0xF0A060).To(_hour.RoofShade, 0.35));
         if (!ridge) return;
         Canvas.Line(-top - 3, foot - height, top + 3, foot - height, 4.6f, _hour.RoofShade);
         Canvas.Line(-top - 2, foot - height - 1.6f, top + 2, foot - height - 1.6f, 1.4f, _hour.RoofLit.To(_hour.Horizon, 0.6));
-        foreach (var side in new[] { -1, 1 }) Canvas.Line(Svg(FormattableString.Invariant($"M{side * top},{foot - height} q{side * 6},-1 {side * 8},-8")), 3.4f, _hour.RoofShade);
+        foreach (var side in new[] { -1, 1 }) Canvas.Line(Svg(FormattableString.Invariant($"M{side * top},{foot - height} q{side * 6},-1 {side * 8},-8")),
+            3.4f, _hour.RoofShade);
     }
 
     /// <summary>A tower of many roofs with a spire.</summary>
@@ -174,11 +177,13 @@ sealed partial class Painting
         for (var row = 0; row * 7 < rise + 12; row++)
         {
             Canvas.Line(x - half, y - row * 7, x + half, y - row * 7, 0.8f, Tone.Ink.Fade(0.32));
-            for (var i = 0; i < span / 16; i++) Canvas.Line(x - half + i * 16 + row % 2 * 8, y - row * 7, x - half + i * 16 + row % 2 * 8, y - row * 7 - 7, 0.8f, Tone.Ink.Fade(0.25));
+            for (var i = 0; i < span / 16; i++) Canvas.Line(x - half + i * 16 + row % 2 * 8, y - row * 7, x - half + i * 16 + row % 2 * 8, y - row * 7 - 7,
+                0.8f, Tone.Ink.Fade(0.25));
         }
         Canvas.Restore();
         Canvas.Line(gaps, 2.2f, lit.To(_hour.Horizon, 0.4).Fade(0.6));
-        using var rail = Svg(FormattableString.Invariant($"M{x - half},{y - 18} C{x - half * 0.5f},{y - rise * 0.5f - 10} {x - half * 0.35f},{y - rise - 10} {x},{y - rise - 10} C{x + half * 0.35f},{y - rise - 10} {x + half * 0.5f},{y - rise * 0.5f - 10} {x + half},{y - 18}"));
+        using var rail = Svg(FormattableString.Invariant(
+            $"M{x - half},{y - 18} C{x - half * 0.5f},{y - rise * 0.5f - 10} {x - half * 0.35f},{y - rise - 10} {x},{y - rise - 10} C{x + half * 0.35f},{y - rise - 10} {x + half * 0.5f},{y - rise * 0.5f - 10} {x + half},{y - 18}"));
         Canvas.Line(rail, 2.8f, Tone.Hex(0x8A3A2C).To(_hour.WallShade, 0.25));
         using var measure = new SKPathMeasure(rail);
         for (var i = 0; i <= 12; i++)
@@ -205,7 +210,8 @@ sealed partial class Painting
             }
             using var cover = Svg("M-46,-12 C-46,-46 34,-46 34,-12 Z");
             Canvas.Fill(cover, Across(cover.Bounds, lit.To(_hour.Horizon, 0.25), dark));
-            for (var i = 0; i < 6; i++) Canvas.Line(Svg(FormattableString.Invariant($"M{-42 + i * 14},-12 C{-42 + i * 14},-34 {-32 + i * 12},-40 {-26 + i * 10},-38")), 1, dark.Fade(0.6));
+            for (var i = 0; i < 6; i++) Canvas.Line(
+                Svg(FormattableString.Invariant($"M{-42 + i * 14},-12 C{-42 + i * 14},-34 {-32 + i * 12},-40 {-26 + i * 10},-38")), 1, dark.Fade(0.6));
             Canvas.Fill(Svg("M34,-12 C34,-30 24,-36 16,-36 C22,-30 22,-18 22,-12 Z"), Tone.Hex(0xFFC070));
             using var hull = Svg("M-104,-18 C-70,-6 70,-6 104,-20 C92,4 64,8 50,9 L-56,9 C-76,7 -94,2 -104,-18 Z");
             Canvas.Fill(hull, Down(hull.Bounds, lit, dark));
@@ -221,7 +227,8 @@ sealed partial class Painting
     public void Streak(float x, float y, float scale)
     {
         for (var i = 0; i < 12; i++)
-            Canvas.Soft(Oval(Rect(x - Any(3, 13) * scale, y + i * 5.4f * scale, Any(8, 24) * scale, 2.4f * scale)), 1.6f * scale, Tone.Hex(0xFFB864).Fade((1 - i / 12.0) * 0.6), mode: SKBlendMode.Screen);
+            Canvas.Soft(Oval(Rect(x - Any(3, 13) * scale, y + i * 5.4f * scale, Any(8, 24) * scale, 2.4f * scale)), 1.6f * scale, Tone.Hex(0xFFB864)
+                .Fade((1 - i / 12.0) * 0.6), mode: SKBlendMode.Screen);
     }
 
     /// <summary>The river's own lanterns: paper flowers with a flame, set adrift; smaller towards <paramref name="line"/>.</summary>
@@ -236,7 +243,8 @@ sealed partial class Painting
             Canvas.At(x, y, Any(-4, 4), scale, () =>
             {
                 foreach (var turn in new[] { -58, 58, -30, 30, 0 })
-                    Canvas.At(0, 8, turn, 1, () => Canvas.Fill(Svg("M0,2 C-12,-6 -9,-20 0,-28 C9,-20 12,-6 0,2 Z"), Down(Rect(-12, -28, 24, 30), Tone.Hex(0xE0607A), Tone.Hex(0xFFB070), Tone.Hex(0xFFF0C0))));
+                    Canvas.At(0, 8, turn, 1, () => Canvas.Fill(Svg("M0,2 C-12,-6 -9,-20 0,-28 C9,-20 12,-6 0,2 Z"),
+                        Down(Rect(-12, -28, 24, 30), Tone.Hex(0xE0607A), Tone.Hex(0xFFB070), Tone.Hex(0xFFF0C0))));
                 Canvas.Fill(Svg("M0,-2 C-5,-8 -2,-14 0,-20 C3,-14 5,-8 0,-2 Z"), Tone.Hex(0xFFFBE4));
                 Canvas.Fill(Svg("M-22,8 C-10,3 10,3 22,8 C12,14 -12,14 -22,8 Z"), Tone.Hex(0x2E5A48));
             });

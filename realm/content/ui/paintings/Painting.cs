@@ -54,7 +54,8 @@ sealed partial class Painting : IDisposable
             Canvas.Fill(Circle(Any(0, Width), Any(0, horizon * 0.6), size), SKColors.White.Fade(Any(0.25, 0.9)));
         }
         using var glow = Circle(sunX, horizon, 620);
-        using (var paint = new SKPaint { Shader = Orb(sunX, horizon - 20, 620, _hour.Horizon.To(SKColors.White, 0.25).Fade(0.95), _hour.Horizon.Fade(0.35), _hour.Horizon.Fade(0)), BlendMode = SKBlendMode.Screen })
+        using (var paint = new SKPaint { Shader = Orb(sunX, horizon - 20, 620, _hour.Horizon.To(SKColors.White, 0.25).Fade(0.95), _hour.Horizon.Fade(0.35),
+            _hour.Horizon.Fade(0)), BlendMode = SKBlendMode.Screen })
             Canvas.DrawPath(glow, paint);
         if (moon) Moon(sunX, horizon * 0.36f);
         Clouds(horizon);
@@ -122,7 +123,8 @@ sealed partial class Painting : IDisposable
     public void Mist(float y, float depth, double strength)
     {
         for (var i = 0; i < 16; i++)
-            Canvas.Soft(Oval(Rect(Any(-200, Width), y + Any(-depth, depth) * 0.6f, Any(180, 520), Any(0.5, 1) * depth)), depth * 0.55f, _hour.Mist.To(SKColors.White, 0.12).Fade(strength * Any(0.1, 0.4)));
+            Canvas.Soft(Oval(Rect(Any(-200, Width), y + Any(-depth, depth) * 0.6f, Any(180, 520), Any(0.5, 1) * depth)), depth * 0.55f,
+                _hour.Mist.To(SKColors.White, 0.12).Fade(strength * Any(0.1, 0.4)));
     }
 
     /// <summary>Light that lamps throw into the air round them.</summary>
@@ -131,7 +133,8 @@ sealed partial class Painting : IDisposable
         var light = color ?? Tone.Hex(0xFFA04A);
         using var paint = new SKPaint
         {
-            Shader = Orb(x, y, radius, light.Fade(Math.Min(1, 0.62 * strength * _hour.Lamps)), light.Fade(Math.Min(1, 0.16 * strength * _hour.Lamps)), light.Fade(0)),
+            Shader = Orb(x, y, radius, light.Fade(Math.Min(1, 0.62 * strength * _hour.Lamps)), light.Fade(Math.Min(1, 0.16 * strength * _hour.Lamps)),
+                light.Fade(0)),
             BlendMode = SKBlendMode.Screen,
         };
         Canvas.DrawCircle(x, y, radius, paint);
@@ -157,7 +160,8 @@ sealed partial class Painting : IDisposable
                 var shift = (MathF.Sin(y * 0.9f / (0.35f + near) + phase) * (0.6f + near * 7) + MathF.Sin(y * 0.23f + phase * 2) * near * 5) / (float)calm;
                 var source = line - y * 1.12f - 1 + MathF.Sin(y * 0.5f / (0.3f + near)) * near * 5;
                 if (source < 0) break;
-                Canvas.DrawImage(above, Rect(0, source * Scale, above.Width, strip * Scale), Rect(shift - 16, line + y, Width + 32, strip + 0.5f), new SKSamplingOptions(SKFilterMode.Linear));
+                Canvas.DrawImage(above, Rect(0, source * Scale, above.Width, strip * Scale), Rect(shift - 16, line + y, Width + 32, strip + 0.5f),
+                    new SKSamplingOptions(SKFilterMode.Linear));
             }
             Canvas.Restore();
         }
@@ -179,7 +183,8 @@ sealed partial class Painting : IDisposable
     {
         Bloom();
         using var whole = Block(Rect(0, 0, Width, Height));
-        using (var paint = new SKPaint { BlendMode = SKBlendMode.Multiply, Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.48f), 820, [SKColors.White, SKColors.White, Tone.Hex(0x8A8296)], [0, 0.55f, 1], SKShaderTileMode.Clamp) })
+        using (var paint = new SKPaint { BlendMode = SKBlendMode.Multiply, Shader = SKShader.CreateRadialGradient(new(Width / 2f, Height * 0.48f), 820,
+            [SKColors.White, SKColors.White, Tone.Hex(0x8A8296)], [0, 0.55f, 1], SKShaderTileMode.Clamp) })
             Canvas.DrawPath(whole, paint);
         Canvas.Grain(whole, 0.1, 1.3f, 1.3f, 9);
         Deepen();
@@ -199,7 +204,8 @@ sealed partial class Painting : IDisposable
         }
         using var image = _surface.Snapshot();
         using var table = SKColorFilter.CreateTable(curve);
-        using var richer = SKColorFilter.CreateColorMatrix([1.16f, -0.11f, -0.05f, 0, 0, -0.05f, 1.10f, -0.05f, 0, 0, -0.05f, -0.11f, 1.16f, 0, 0, 0, 0, 0, 1, 0]);
+        using var richer = SKColorFilter.CreateColorMatrix([1.16f, -0.11f, -0.05f, 0, 0, -0.05f, 1.10f, -0.05f, 0, 0, -0.05f, -0.11f, 1.16f, 0, 0,
+            0, 0, 0, 1, 0]);
         using var both = SKColorFilter.CreateCompose(table, richer);
         using var paint = new SKPaint { ColorFilter = both, BlendMode = SKBlendMode.Src };
         Canvas.DrawImage(image, Rect(0, 0, Width, Height), new SKSamplingOptions(SKFilterMode.Nearest), paint);

@@ -30,18 +30,21 @@ sealed class WindowBook : IRecipeBook
         {
             using var tower = SKImage.FromEncodedData(Scenes.TowerAndMoon());
             var height = tower.Width * 310f / 880;
-            canvas.DrawImage(tower, Rect(0, tower.Height * 0.06f, tower.Width, height), Rect(0, 0, 880, 310), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+            canvas.DrawImage(tower, Rect(0, tower.Height * 0.06f, tower.Width, height), Rect(0, 0, 880, 310),
+                new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
             canvas.Line(Block(Rect(1, 1, 878, 308)), 2, Tone.Brass);
         }),
         new Recipe("/loading/sdk_logo.png", () => Draw(1136, 640, 1.5f, SKEncodedImageFormat.Png, Opening)) { Named = true },
-        new Recipe("/image/icon/loaded_icon.png", () => Draw(64, 64, 2, SKEncodedImageFormat.Png, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)))) { Named = true },
+        new Recipe("/image/icon/loaded_icon.png",
+            () => Draw(64, 64, 2, SKEncodedImageFormat.Png, canvas => canvas.At(32, 33, 0, 1.25f, () => canvas.PaperLantern(false)))) { Named = true },
         // Maps as the town's cartographer draws them; they come while the game is already being played.
         Chart("/maps/s10100/10100bg.png", SKEncodedImageFormat.Png, 3),
         Chart("/maps/s10600/10600bg.jpg", SKEncodedImageFormat.Jpeg, 8),
     ];
 
     static Recipe Window(string file, int width, int height, Action<SKCanvas> draw)
-        => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal) ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
+        => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal)
+            ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
 
     /// <summary>For roles that have no picture of their own.</summary>
     static Recipe Head(string file, bool man) => new("/images/head/" + file, () => Draw(84, 84, 3, SKEncodedImageFormat.Jpeg, canvas =>
@@ -137,7 +140,8 @@ sealed class WindowBook : IRecipeBook
             var (x, y) = (point.X, point.Y + side * random.Next(60, 170));
             if (y is < 50 or > 590 || x is < 40 or > 920) continue;
             if (i % 3 == 0) canvas.At(x, y, 0, 0.62f, () => Things.House(canvas));
-            else canvas.Line(Svg(FormattableString.Invariant($"M{x - 9},{y} Q{x},{y - 22} {x + 9},{y} M{x},{y} L{x},{y + 7}")), 2, Tone.Hex(0x5A6A3C).Fade(0.8));
+            else canvas.Line(Svg(FormattableString.Invariant($"M{x - 9},{y} Q{x},{y - 22} {x + 9},{y} M{x},{y} L{x},{y + 7}")), 2,
+                Tone.Hex(0x5A6A3C).Fade(0.8));
         }
         canvas.Line(Block(SKRect.Inflate(rect, -14, -14)), 2, Tone.BrassDark);
         canvas.Line(Block(SKRect.Inflate(rect, -20, -20)), 1, Tone.BrassDark);

@@ -84,7 +84,8 @@ public sealed class TestModel : Component
         scale2 = Field(0, 50, scale2);
         (x, y, z) = (Field(0, 100, x), Field(1, 100, y), Field(2, 100, z));
         (rx, ry, rz) = (Field(0, 140, rx), Field(1, 140, ry), Field(2, 140, rz));
-        if (Immediate.Button(100, 180, 60, 30, "重置")) (scale2, x, y, z, rx, ry, rz) = (_saved[0], _saved[1], _saved[2], _saved[3], _saved[4], _saved[5], _saved[6]);
+        if (Immediate.Button(100, 180, 60, 30, "重置")) (scale2, x, y, z, rx, ry, rz) = (_saved[0], _saved[1], _saved[2], _saved[3], _saved[4],
+            _saved[5], _saved[6]);
         Immediate.EndGroup();
     }
 

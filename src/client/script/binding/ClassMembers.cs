@@ -88,7 +88,8 @@ sealed class ClassMembers
     static Member? OfProperty(PropertyInfo property)
     {
         if (!MethodCompiler.CanCross(property.PropertyType)) return null;
-        var isSettable = !OnlyRead.Contains((property.DeclaringType!, property.Name)) && property.SetMethod is { IsPublic: true } set && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
+        var isSettable = !OnlyRead.Contains((property.DeclaringType!, property.Name)) && property.SetMethod is { IsPublic: true } set
+            && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
         return new("property", property.GetMethod is { IsPublic: true } ? MethodCompiler.Getter(property) : null,
             isSettable ? MethodCompiler.Setter(property) : null);
     }

@@ -43,7 +43,8 @@ public readonly struct LuaValue
     public int Int => (int)Long;
 
     /// <summary>A number as its text too; null for all that is neither.</summary>
-    public string? Text => IsNumber ? _number.ToString(CultureInfo.InvariantCulture) : _object as string ?? (_object as long?)?.ToString(CultureInfo.InvariantCulture);
+    public string? Text => IsNumber ? _number.ToString(CultureInfo.InvariantCulture) : _object as string
+        ?? (_object as long?)?.ToString(CultureInfo.InvariantCulture);
 
     public LuaTable? Table => _object as LuaTable;
     public LuaFunction? Function => _object as LuaFunction;

@@ -134,7 +134,8 @@ public sealed partial class DragList
 
     SlicedSprite BarPart(string name, string sprite)
     {
-        var part = new SlicedSprite { Atlas = MyUISettings.atlas1, SpriteName = sprite, Depth = Panel.NextDepth(_barNode!), Pivot = IsUpright ? Pivot.Top : Pivot.Left };
+        var part = new SlicedSprite { Atlas = MyUISettings.atlas1, SpriteName = sprite, Depth = Panel.NextDepth(_barNode!), Pivot = IsUpright
+            ? Pivot.Top : Pivot.Left };
         Plain(name, _barNode).Add(part);
         Hits.Add(part);
         return part;
