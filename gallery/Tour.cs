@@ -25,6 +25,7 @@ sealed class Tour(Hand hand)
         yield return hand.Until(static () => AutoUpdateUtil.isUpdatingBgOver, "what the update left for later arrives during play", 30);
         yield return DrinkTea();
         yield return CrossRiver();
+        yield return StrikeFirst();
     }
 
     /// <summary>Steps of the game in one picture: nobody needs to see each.</summary>
@@ -123,5 +124,19 @@ sealed class Tour(Hand hand)
         yield return 0.5f;
         yield return hand.Picture("envoy");
         yield return Agree();
+    }
+
+    /// <summary>The smallest of the marsh's creatures.</summary>
+    const int Reedling = 20011;
+
+    IEnumerator StrikeFirst()
+    {
+        ModuleConfig.instance.closeAll();
+        // The practice realm sends one to whoever asks.
+        ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "spawn", param1 = Reedling });
+        yield return hand.Until(static () => HookControl.Instance.findNearestThing([AnKind.MONSTER], false, HookControl.MONSTER_RANGE, null, true, false) is { loadState: Thing.Loaded }, "a reedling is near", 30);
+        yield return hand.Click(Find("skill1"));
+        yield return hand.Until(static () => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId)?.data is AnData foe && foe.hp < foe.maxHp, "the role goes there, and its blade lands", LongWalk);
+        yield return hand.Picture("blow");
     }
 }

@@ -12,7 +12,8 @@ public sealed class ResurgenceWindow : Window, IMediator
     /// <summary>Seconds until the free way opens, and what the other one costs.</summary>
     const int countDown = 10, Price = 200;
 
-    const int Title = 101800, Comfort = 101801, Unlocks = 101802, Locked = 101803, AtOnce = 101804, Unlocked = 101805, Question = 101806, Hint = 101807, Lacking = 100238;
+    const int Title = 101800, Comfort = 101801, Unlocks = 101802, Locked = 101803, AtOnce = 101804, Unlocked = 101805, Question = 101806, Hint = 101807,
+        Lacking = 100238;
 
     // What makes a role stronger.
     static readonly string[] Hints = ["tu_01", "tu_02", "tu_03", "tu_04", "tu_05"];
@@ -34,7 +35,7 @@ public sealed class ResurgenceWindow : Window, IMediator
     {
         base.createChildren();
         AppFacade.getInstance().RegisterMediator(this);
-        Write("titleName", LanUtil.getValue(Title), 320, 15, 26);
+        setTitle(LanUtil.getValue(Title));
         Write("desc", LanUtil.getValue(Comfort), 320, -40, 24);
         Write("cdLabel", Fill(Unlocks, countDown), 320, -190, 24);
         foreach (var (i, name) in Hints.Index())
@@ -47,7 +48,7 @@ public sealed class ResurgenceWindow : Window, IMediator
         normalBtnText = Write("normalBtnText", "", 220, -245, 18);
         Lock(true);
         var diamondBtn = AddButton("diamondBtn", 420, -245, OnDiamondBtnClick);
-        var jade = UICreate.createMoneyIcon(diamondBtn.Node, MoneyConfig.BIND_DIADMOND, -54);
+        var jade = UICreate.createUISprite(diamondBtn.Node, "money_216500002", -54);
         (jade.Depth, jade.Node.Name) = (4, "lockDiamond");
         jade.SetSize(32, 32);
         Write("diamondText", LanUtil.getValue(AtOnce), 436, -245, 18);

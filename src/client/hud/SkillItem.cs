@@ -92,7 +92,7 @@ public sealed class SkillItem : NewBieButton
         }
         var isAlways = AlwaysPressed.Contains(skillID);
         if (!isAlways && skill.Node.Get<BoxCollider>() is { } box) box.Enabled = record.isOpen;
-        grayMask.Node.Active = !record.isOpen || !canUse;
+        grayMask.Node.Active = !record.isOpen || deadline > Clock.Real;
         lblTimer.FontSize = record.isOpen ? LargeFont : SmallFont;
         if (record.isOpen) return;
         grayMask.FillAmount = 1;
