@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Numerics;
 using Lanternway.Engine;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
