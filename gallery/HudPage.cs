@@ -13,7 +13,12 @@ sealed class HudPage : GalleryPage
     public override string Name => "HUD";
     public override string Group => "World";
 
-    public override void Build() => WorldPage.Enter(LoneRole.InTown);
+    /// <summary>A role that has its first skills, and is about to learn the next.</summary>
+    public override void Build() => WorldPage.Enter(new(new()
+    {
+        role_id = 1, name = "燈兒", level = 4, experience = 1000, career = 101, scene_id = 10001, pixel_x = 50, pixel_y = 30, toward = -90, speed = 500,
+        player_property = new() { blood = 100, force = 3200, attrs = { new() { type = 1, value = 100 } } },
+    }));
 
     static void Ask(string window, int action, object? data = null) =>
         AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action, data));
@@ -28,16 +33,14 @@ sealed class HudPage : GalleryPage
         yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = PlayerData.getInstance().data!;
         LoneConnection.Receive(new Proto81407000 { diamond = 50, copper = 23800 });
-        Attributes(62, 29000);
+        LoneConnection.Receive(new Proto81407002 { skill_list = { new() { skill_gid = 3101, level = 1, skill_type = 2 } } });
+        Attributes(62, 5200);
         yield return 0.5f;
         yield return hand.Picture("hud-power");
 
         // More than the level still wants, and some of the next one.
-        role.exp = 27000;
-        MsgUtil.callFunc("ExpUpdate");
-        yield return 2f;
-        (role.lvl, role.exp) = (13, 21000);
-        MsgUtil.callFunc("lvlUp");
+        LoneConnection.Receive(new Proto81407003 { exp = 1600, add_exp = 600 });
+        LoneConnection.Receive(new proto81407010 { player_id = role.roleId, level = 5 });
         Meet(20014);
         yield return hand.Until(static () => ThingUtil.instance.getThingById(Foe) is { loadState: Thing.Loaded }, "a boss comes");
         ThingUtil.instance.Select((ThingPlayer)ThingUtil.instance.getThingById(Foe)!);
@@ -72,6 +75,14 @@ sealed class HudPage : GalleryPage
         yield return 0.7f;
         hand.Check(Hand.PlaceOf(Scenes.Find("icon_role")!).X > Display.Width, "the icons are folded away");
         yield return hand.Picture("folded");
+
+        // The last skill is still locked.
+        yield return hand.Click(Scenes.Find("skill5")!);
+        yield return 0.3f;
+        hand.Check(ModuleConfig.instance.isShowing("SKILL_TIPS"), "a locked skill tells what it is about");
+        yield return hand.Picture("locked-skill");
+        Ask("SKILL_TIPS", WinParam.ACTION_CLOSE);
+        yield return 0.2f;
 
         // What windows are to show of prices and powers.
         var corner = ContainerUtil.getConainer("topMiddle");

@@ -8,8 +8,8 @@ public sealed class SkillTipsPopup : Window
 {
     // Without a next level there is less to tell.
     const int Width = 420, Height = 500, LastHeight = 280;
-    const int LastLevel = 102801, NeedsLevel = 102802, NextLevel = 102803, Level = 42, NotLearned = 200290, Closed = 100823, LearnsAt = 201016,
-        GrowsAt = 201017;
+    const int LastLevel = 102801, NeedsLevel = 102802, NextLevel = 102803, Level = 42, NotLearned = 200290, Closed = 100823, OpensAt = 201157,
+        LearnsAt = 201016, GrowsAt = 201017;
 
     // Their levels come with the stars.
     const int FirstOfStars = 3108, SecondOfStars = 3118;
@@ -80,8 +80,10 @@ public sealed class SkillTipsPopup : Window
     static (string Level, string Upgrade) Levels(SkillVO skill)
     {
         var level = skill.lvl.ToString(CultureInfo.InvariantCulture) + LanUtil.getValue(Level);
+        var isOfStars = skill.id is FirstOfStars or SecondOfStars;
+        if (!isOfStars && !skill.isOpen) return (LanUtil.getValue(NotLearned), Fill(OpensAt, skill.need_lvl));
         if (skill.next_skill_id == 0) return (level, LanUtil.getValue(LastLevel));
-        if (skill.id is not (FirstOfStars or SecondOfStars)) return (level, Fill(NeedsLevel, skill.nextUpgradeLv));
+        if (!isOfStars) return (level, Fill(NeedsLevel, skill.nextUpgradeLv));
         var stars = SkillConfig.xhSkill();
         if (SkillDataCenter.instance.getSkillData(skill.id) is { isOpen: true })
             return (level, stars.TryGetValue(skill.next_skill_id, out var next) ? Fill(GrowsAt, next) : LanUtil.getValue(Closed));

@@ -41,6 +41,12 @@ return function(corner)
     button.index, button.skillID, button.skillSp, button.skillSize = number, skill.id, skill.skill_icon, 84
     button.onClick = function() use(button.skillID, true) end
     buttons[number] = button
+
+    -- What isn't learned yet can't be used, but a tap tells what it will do.
+    button.Node:GetOrAdd(BoxCollider).Size = Vector3(84, 84)
+    EventListener.Get(button.Node).Clicked = function()
+      windows.open("SKILL_TIPS", SkillDataCenter.instance:getSkillData(button.skillID))
+    end
   end
 
   hero.watch(node, function()
