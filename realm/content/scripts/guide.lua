@@ -64,6 +64,7 @@ end
 local function isFree(step)
   local hud = ContainerUtil.getConainer("mainUI")
   if not hud or not hud.ActiveInTree or GlobalVar.isMapLoading or hurt < PEACE then return false end
+  if GlobalVar.hooking then return false end -- who has taken the hands off isn't taught, and a press would stop the role
   return step.inWindow or ModuleConfig.instance:theTotelOpenNumber() == 0
 end
 
