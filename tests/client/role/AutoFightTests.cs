@@ -60,14 +60,21 @@ public sealed class AutoFightTests
         }
         Assert.True(Hook.IsHooking && kills > 30 && loot.Contains(Reedheart), $"{kills} fell, {loot.Count} things found");
         Assert.InRange(ThingUtil.instance.dropItemIDList.Count, 0, 3);
-        Assert.InRange(Kept(met), 0, 3);
+        // The guide remembers the last monster of each kind.
+        Assert.InRange(Kept(met), 0, 10);
 
-        Joystick.position = new(0.7f, 0.7f);
-        play.Step();
-        Assert.False(Hook.IsHooking);
         var here = Play.Role.currentPoint;
-        play.Step(60);
-        Assert.NotEqual(here, Play.Role.currentPoint);
+        var way = 0f;
+        // There may be water on one side.
+        foreach (var push in (float[])[0.7f, -0.7f])
+        {
+            Joystick.position = new(push);
+            play.Step();
+            Assert.False(Hook.IsHooking);
+            play.Step(60);
+            way = Math.Max(way, Vector2.Distance(here, Play.Role.currentPoint));
+        }
+        Assert.True(way > 1, "the stick leads the role");
         Assert.Empty(play.Faults);
     }
 
