@@ -1,5 +1,7 @@
 using System.Collections;
 using System.Diagnostics;
+using Lanternway.Client.Play;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client;

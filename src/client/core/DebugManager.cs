@@ -1,5 +1,3 @@
-using Lanternway.Engine;
-
 namespace Lanternway.Client.Core;
 
 /// <summary>One switch in front of the engine's log.</summary>

@@ -1,3 +1,5 @@
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

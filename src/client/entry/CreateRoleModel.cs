@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

@@ -1,4 +1,7 @@
 using System.Globalization;
+using Lanternway.Client.Network;
+using Lanternway.Client.Role;
+using Lanternway.Client.Things;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Entry;

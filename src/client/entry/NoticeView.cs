@@ -1,3 +1,4 @@
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

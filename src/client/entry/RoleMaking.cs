@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Platform;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

@@ -2,6 +2,9 @@ using System.Collections;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

@@ -1,5 +1,9 @@
 using System.Collections;
 using System.Net;
+using Lanternway.Client.Network;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,4 +1,7 @@
 using System.Collections;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Entry;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

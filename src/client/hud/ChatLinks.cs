@@ -1,4 +1,8 @@
 using System.Globalization;
+using Lanternway.Client.Role;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

@@ -1,4 +1,6 @@
 using System.Text.RegularExpressions;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,5 +1,7 @@
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

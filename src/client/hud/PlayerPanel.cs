@@ -1,4 +1,8 @@
 using System.Globalization;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

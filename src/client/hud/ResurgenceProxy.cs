@@ -1,3 +1,4 @@
+using Lanternway.Client.Network;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Hud;

@@ -3,6 +3,8 @@ using System.Globalization;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 using System.Text;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Things;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

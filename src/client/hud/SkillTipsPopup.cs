@@ -1,4 +1,6 @@
 using System.Globalization;
+using Lanternway.Client.Fight;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

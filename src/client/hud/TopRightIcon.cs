@@ -1,4 +1,6 @@
-using System.Numerics;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanternway.Client.Network;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Platform;

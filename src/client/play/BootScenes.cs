@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Entry;
+using Lanternway.Client.Update;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;

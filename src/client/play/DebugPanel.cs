@@ -1,4 +1,8 @@
 using System.Globalization;
+using Lanternway.Client.Network;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,3 +1,10 @@
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.Role;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.Update;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;

@@ -1,3 +1,12 @@
+using Lanternway.Client.Entry;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Role;
+using Lanternway.Client.Script;
+using Lanternway.Client.Sound;
+using Lanternway.Client.UI;
+using Lanternway.Client.Update;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;

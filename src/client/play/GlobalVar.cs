@@ -1,3 +1,7 @@
+using Lanternway.Client.Role;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;

@@ -1,4 +1,8 @@
 using System.Collections;
+using Lanternway.Client.Network;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

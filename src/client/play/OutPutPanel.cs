@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Network;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,3 +1,9 @@
+using Lanternway.Client.Hud;
+using Lanternway.Client.Role;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.Update;
+
 namespace Lanternway.Client.Play;
 
 /// <summary>What the game makes when it is called for: the proxies, which own the server's messages, the commands that answer

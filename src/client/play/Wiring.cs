@@ -1,4 +1,12 @@
 using System.Runtime.CompilerServices;
+using Lanternway.Client.Entry;
+using Lanternway.Client.Network;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Role;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Play;

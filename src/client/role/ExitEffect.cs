@@ -1,3 +1,5 @@
+using Lanternway.Client.Things;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Things;
 
 namespace Lanternway.Client.Role;
 

@@ -1,4 +1,11 @@
 using System.Numerics;
+using Lanternway.Client.Network;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Script;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

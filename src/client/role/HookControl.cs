@@ -1,4 +1,6 @@
-using Lanternway.Engine;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Things;
+using Lanternway.Client.World;
 
 namespace Lanternway.Client.Role;
 

@@ -1,3 +1,10 @@
+using Lanternway.Client.Network;
+using Lanternway.Client.Script;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.Update;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Things;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

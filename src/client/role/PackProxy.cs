@@ -1,4 +1,7 @@
 using System.Globalization;
+using Lanternway.Client.Network;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Role;

@@ -1,3 +1,6 @@
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.Things;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
 
 namespace Lanternway.Client.Role;
 

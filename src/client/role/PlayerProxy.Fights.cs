@@ -1,3 +1,7 @@
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Role;

@@ -1,3 +1,5 @@
+using Lanternway.Client.Network;
+using Lanternway.Client.Things;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Role;

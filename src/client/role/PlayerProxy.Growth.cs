@@ -1,4 +1,7 @@
 using System.Globalization;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.UI;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Role;

@@ -1,4 +1,10 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
+using Lanternway.Client.Things;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,3 +1,6 @@
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

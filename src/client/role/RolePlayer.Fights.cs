@@ -1,4 +1,5 @@
-using Lanternway.Engine;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Things;
 
 namespace Lanternway.Client.Role;
 

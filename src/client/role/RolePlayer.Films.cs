@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

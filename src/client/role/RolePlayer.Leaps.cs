@@ -1,4 +1,9 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

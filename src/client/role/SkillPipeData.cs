@@ -1,3 +1,5 @@
+using Lanternway.Client.Fight;
+
 namespace Lanternway.Client.Role;
 
 /// <summary>A skill that waits to be used, or is in the middle of its combination.</summary>

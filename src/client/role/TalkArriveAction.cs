@@ -1,3 +1,7 @@
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+
 namespace Lanternway.Client.Role;
 
 /// <summary>Greets an NPC, who turns round, and tells the scripts.</summary>

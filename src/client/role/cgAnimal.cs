@@ -1,4 +1,7 @@
 using System.Numerics;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;

@@ -1,3 +1,4 @@
+using Lanternway.Client.Network;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Script;

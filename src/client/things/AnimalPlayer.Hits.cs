@@ -1,4 +1,7 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

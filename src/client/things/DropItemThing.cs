@@ -1,5 +1,6 @@
-using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

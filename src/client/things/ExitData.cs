@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.World;
 
 namespace Lanternway.Client.Things;
 

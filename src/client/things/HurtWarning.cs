@@ -1,3 +1,5 @@
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

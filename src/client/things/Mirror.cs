@@ -1,3 +1,4 @@
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

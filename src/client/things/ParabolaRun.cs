@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

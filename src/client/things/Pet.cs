@@ -1,7 +1,8 @@
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.World;
 using Lanternway.Engine;
-using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;
 

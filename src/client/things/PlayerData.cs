@@ -1,3 +1,7 @@
+using Lanternway.Client.Fight;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

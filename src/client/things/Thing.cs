@@ -1,4 +1,7 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Script;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

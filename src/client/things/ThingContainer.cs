@@ -1,4 +1,6 @@
 using System.Globalization;
+using Lanternway.Client.Sound;
+using Lanternway.Client.World;
 
 namespace Lanternway.Client.Things;
 

@@ -1,5 +1,9 @@
 using System.Numerics;
-using Lanternway.Engine;
+using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
+using Lanternway.Client.Script;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;

@@ -1,4 +1,6 @@
 using System.Globalization;
+using Lanternway.Client.Network;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 using Lanternway.Proto;
 

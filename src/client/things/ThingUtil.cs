@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;

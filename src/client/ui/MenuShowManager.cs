@@ -1,3 +1,5 @@
+using Lanternway.Client.Script;
+
 namespace Lanternway.Client.UI;
 
 /// <summary>The windows that may not be opened for now.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;

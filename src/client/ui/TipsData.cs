@@ -1,5 +1,3 @@
-using Lanternway.Engine;
-
 namespace Lanternway.Client.UI;
 
 /// <summary>What a question to the player says and does: the data of a request for the window "TIPS". In the main text and in

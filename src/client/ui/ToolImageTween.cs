@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;

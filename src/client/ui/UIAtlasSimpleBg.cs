@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.Script;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;

@@ -1,4 +1,6 @@
 using System.Collections;
+using Lanternway.Client.Platform;
+using Lanternway.Client.Sound;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;

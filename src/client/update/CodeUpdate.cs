@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using Lanternway.Client.Platform;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Globalization;
-using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
 

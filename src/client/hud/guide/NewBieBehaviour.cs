@@ -1,3 +1,4 @@
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

@@ -1,4 +1,6 @@
 using System.Numerics;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;

@@ -1,5 +1,6 @@
 using System.Diagnostics;
 using System.Numerics;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 using SceneNode = Lanternway.Engine.Node;
 

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;

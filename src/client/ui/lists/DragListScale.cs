@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;
