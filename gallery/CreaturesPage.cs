@@ -35,6 +35,7 @@ sealed class CreaturesPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
+        LoneRole.Learn();
         var here = GlobalVar.player!.currentPoint;
         LoneConnection.Receive(new Proto80400111
             { ai_list = [.. Enumerable.Range(0, 3).Select(i => Monster(Others + i, i == 0 ? Reedling : Fox, here + new Vector2(i * 2 - 5, 3)))] });

@@ -14,6 +14,12 @@ public sealed class LoneRole(Proto80400101 role) : IConnectionManager
         player_property = new() { blood = 100, attrs = { new() { type = 1, value = 100 } } },
     });
 
+    /// <summary>The role isn't new to the world: no guide darkens the picture.</summary>
+    public static void Learn()
+    {
+        foreach (var lesson in new[] { "blow", "ride", "auto", "look" }) LoneConnection.Receive(new proto81401707 { name = lesson });
+    }
+
     public IConnection getMainConnection() => _connection;
     public IConnection getConnection() => _connection;
     public void connect(string? server, int port) { }
