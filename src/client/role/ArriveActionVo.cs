@@ -19,15 +19,19 @@ public abstract class ArriveActionVo
     public virtual void exce(RolePlayer role) => HookControl.Instance.stopWalk(true);
 
     /// <summary>What the role does with a thing that was tapped; null for nothing.</summary>
-    public static ArriveActionVo? getActionVO(ThingPlayer thing) => thing.data switch
+    public static ArriveActionVo? getActionVO(ThingPlayer thing)
     {
-        { kind: AnKind.NPC } person => new TalkArriveAction(person.roleId),
-        // What has no name isn't meant to be gathered.
-        AnData { monster_type: AnKind.AI_COLLECT, nickname: not null } plant => new CollectArriveAction(plant.roleId),
-        AnData { monster_type: AnKind.AI_MONSTER } monster => new FightArriveAction(monster.roleId),
-        AnData { monster_type: AnKind.AI_USER } player => Challenge(player),
-        _ => null,
-    };
+        if (thing.data is { kind: AnKind.CZ }) WorldMapUtil.mbcz();
+        return thing.data switch
+        {
+            { kind: AnKind.NPC } person => new TalkArriveAction(person.roleId),
+            // What has no name isn't meant to be gathered.
+            AnData { monster_type: AnKind.AI_COLLECT, nickname: not null } plant => new CollectArriveAction(plant.roleId),
+            AnData { monster_type: AnKind.AI_MONSTER } monster => new FightArriveAction(monster.roleId),
+            AnData { monster_type: AnKind.AI_USER } player => Challenge(player),
+            _ => null,
+        };
+    }
 
     static FightArriveAction? Challenge(AnData player)
     {
