@@ -50,6 +50,11 @@ public sealed class SkillItem : NewBieButton
         skill.isClickSound = false;
         skill.addClickFuntion(_ => onClick?.Invoke(Node), 1);
         EventListener.Get(skill.Node).Pressed += (_, isPressed) => isHeld = isPressed;
+        // The guide presses the button itself, not its icon.
+        EventListener.Get(Node).Pressed = (_, isPressed) =>
+        {
+            if (isPressed && Record is { isOpen: true }) onClick?.Invoke(Node);
+        };
         depth = depth;
         if (skillID > 0) SetSkillID(skillID, skillSp);
         grayMask = UICreate.createUISprite(Node, "black_circle");

@@ -198,4 +198,19 @@ public sealed class FightTests : IDisposable
         role.moveTo(place + new Vector2(2, 0), null);
         _play.Until(() => role.currentPoint != place);
     }
+
+    [Fact]
+    public void A_button_strikes_the_nearest_foe_while_a_friend_is_selected()
+    {
+        var foe = _play.Spawn(Reedling);
+        ThingUtil.instance.Select(ThingUtil.instance.getAllThings().Values.First(static thing => thing is NpcPlayer));
+        // As the guide does it; a finger meets the icon.
+        var button = Scenes.Find("skill1")!;
+        EventListener.Get(button).Pressed!(button, true);
+        EventListener.Get(button).Clicked!(button);
+        Assert.False(ModuleConfig.instance.isShowing("SKILL_TIPS"));
+        Assert.Equal(foe.data!.roleId, PlayerData.getInstance().selectedId);
+        _play.Until(() => _blows.Count > 0);
+        Assert.Empty(_play.Faults);
+    }
 }

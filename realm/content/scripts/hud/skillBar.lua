@@ -45,7 +45,8 @@ return function(corner)
     -- What isn't learned yet can't be used, but a tap tells what it will do.
     button.Node:GetOrAdd(BoxCollider).Size = Vector3(84, 84)
     EventListener.Get(button.Node).Clicked = function()
-      windows.open("SKILL_TIPS", SkillDataCenter.instance:getSkillData(button.skillID))
+      local record = SkillDataCenter.instance:getSkillData(button.skillID)
+      if not record.isOpen then windows.open("SKILL_TIPS", record) end
     end
   end
 
