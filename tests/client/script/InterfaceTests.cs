@@ -88,7 +88,7 @@ public sealed class InterfaceTests : IDisposable
         Assert.Equal(depths.Order(), depths);
         foreach (var window in Windows) Close(window);
         Assert.Equal(0, ModuleConfig.instance.theTotelOpenNumber());
-        Assert.Empty(_box.Faults);
+        Assert.True(_box.Faults.Count == 0, string.Join("\n", _box.Faults));
     }
 
     [Fact]
