@@ -1,5 +1,9 @@
 -- What somebody in the town has to say to whoever comes up to them, and what they want of the role.
 
+-- Whoever has fought for him may show more of it.
+local TRAINER, LEARNT = 10014, 1004
+local INVITATION = "流螢在小洲練扇，正缺對手。陪她比一炷香？"
+
 local WIDTH, BUTTON = 528, 112
 
 local function build(body, request)
@@ -12,12 +16,16 @@ local function build(body, request)
     local words, caption, act = tasks.talk(id)
     local buttons = {}
     if caption then buttons[1] = { caption, act } end
+    if id == TRAINER and tasks.isOver(LEARNT) then
+      buttons[#buttons + 1] = { "比試", match.begin }
+      words = words or INVITATION
+    end
     ui.picture(content, "head_" .. (LuaUtil.getString(people, id .. ".pic_path") or ""), -222, 0)
     ui.text(content, LuaUtil.getString(people, id .. ".name") or "", -164, 32, { size = 24, color = ui.gold, pivot = Pivot.Left })
     local room = WIDTH - 100 - (#buttons > 0 and BUTTON + 16 or 0)
     ui.text(content, words or LuaUtil.getString(people, id .. ".descript") or "", -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
     for i, button in ipairs(buttons) do
-      ui.button(content, button[1], (WIDTH - BUTTON) / 2, (#buttons - 1) * 28 - (i - 1) * 56, BUTTON, button[2]).Node.Name = "answer"
+      ui.button(content, button[1], (WIDTH - BUTTON) / 2, (#buttons - 1) * 28 - (i - 1) * 56, BUTTON, button[2]).Node.Name = i == 1 and caption and "answer" or "match"
     end
   end
 

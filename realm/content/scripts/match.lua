@@ -1,0 +1,38 @@
+-- The match on the islet: for as long as a stick of incense burns, the role and a rival show what they can. The game plays it; here
+-- it is begun, and the role brought back.
+
+import("MingRenFight")
+
+match = {}
+
+local MARSH, RING = 10002, { x = 20, y = 21 }
+local TOWN, GATE = 10001, { x = 100, y = 31 }
+local BY_MATCH = 1 -- a way that leads nowhere else
+
+local current
+
+local function travel(scene, place)
+  message.send(10400111, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
+end
+
+function match.begin()
+  if current then return end
+  windows.close("NPC_TALK")
+  current = MingRenFight()
+  current:autoFight()
+  travel(MARSH, RING)
+end
+
+MsgUtil.addEventListener("fightOver", function()
+  if not current then return end
+  current:dispose()
+  current = nil
+  travel(TOWN, GATE)
+end)
+
+table.insert(endings, function()
+  if current then current:dispose() end
+  current = nil
+end)
+
+return match
