@@ -1,7 +1,6 @@
 using System.Collections;
 using System.Numerics;
 using Lanternway.Engine;
-using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
@@ -22,11 +21,8 @@ sealed class Tour(Hand hand)
         yield return MakeRole();
         App.FixedFrame = Pace * Clock.Step;
         yield return Fly();
-        yield return LookRound();
         yield return hand.Until(static () => AutoUpdateUtil.isUpdatingBgOver, "what the update left for later arrives during play", 30);
-        yield return DrinkTea();
-        yield return CrossRiver();
-        yield return StrikeFirst();
+        yield return FollowTasks();
     }
 
     /// <summary>Steps of the game in one picture: nobody needs to see each.</summary>
@@ -74,70 +70,104 @@ sealed class Tour(Hand hand)
         yield return hand.Until(static () => !NewerAnimal.newerAnimal, "the interface comes back", 30);
     }
 
-    IEnumerator LookRound()
-    {
-        yield return hand.Picture("town");
-        var turn = GameWorld.main_cameraRoot2!.LocalEuler;
-        yield return hand.Drag(new(Display.Width * 0.45f, Display.Height * 0.6f), new(Display.Width * 0.75f, Display.Height * 0.56f), 0.8f);
-        hand.Check(Vector3.Distance(turn, GameWorld.main_cameraRoot2.LocalEuler) > 5, "a drag turns the view");
-    }
-
     // A slow machine plays slowly: these are seconds of patience, not of the game.
-    const float LongWalk = 90;
+    const float Patience = 240;
 
     static bool IsTalking => ModuleConfig.instance.isShowing("NPC_TALK");
 
-    /// <summary>Presses the line that says what to do next, and sees where it leads.</summary>
-    IEnumerator AskWay(string picture)
+    /// <summary>The line that says what to do next; null when there is nothing left.</summary>
+    static string? Goal => Scenes.Find("taskLine")?.GetBelow<Label>().FirstOrDefault()?.Text;
+
+    static bool HasTo(string what) => Goal?.Contains(what, StringComparison.Ordinal) ?? false;
+
+    /// <summary>Does what the line says, until the first lantern burns.</summary>
+    IEnumerator FollowTasks()
     {
-        yield return hand.Click(Find("taskLine"));
-        yield return hand.Until(static () => IsTalking, $"the line leads to whoever waits: {picture}", LongWalk);
-        yield return 0.5f;
-        yield return hand.Picture(picture);
+        var (last, looks) = ("", 0);
+        while (Goal is { } goal)
+        {
+            if (goal != last)
+            {
+                Log.Info($"the tour: {goal}");
+                (last, looks) = (goal, 0);
+            }
+            hand.Check(looks++ < 12, $"the newcomer gets on with: {goal}");
+            if (looks > 12) yield break;
+            if (NewBieWindow.isShow) yield return HeedGuide();
+            if (Scenes.Find("cross") is { } cross) yield return hand.Click(cross);
+            yield return hand.Click(Find("taskLine"));
+            yield return Arrive();
+            if (IsTalking) yield return Talk();
+            else if (HasTo("拾起")) yield return PickUp();
+            else if (Goal == goal && Deeds.Any(HasTo)) yield return Fight(goal);
+        }
+        yield return hand.Picture("lantern");
     }
 
-    /// <summary>Says yes to everything.</summary>
-    IEnumerator Agree()
+    /// <summary>Walks until there is something else to do, and heeds the guide on the way.</summary>
+    IEnumerator Arrive()
     {
-        while (IsTalking && Scenes.Find("answer") is { } answer)
+        var (end, still) = (Clock.Real + Patience, 0);
+        while (Clock.Real < end && !IsTalking && still < 8)
         {
-            yield return hand.Click(answer);
-            yield return 0.8f;
+            if (NewBieWindow.isShow) yield return HeedGuide();
+            still = RolePlayer.Own is { isMove: false, curMapJumpState: 0 } && !GlobalVar.isMapLoading && Scenes.Find("juqing1") == null ? still + 1 : 0;
+            if (Scenes.Find("juqing1") is { Active: true } && !_hasSeenFilm)
+            {
+                _hasSeenFilm = true;
+                yield return 1.2f;
+                yield return hand.Picture("film");
+            }
+            yield return 0.2f;
         }
     }
 
-    IEnumerator DrinkTea()
-    {
-        yield return AskWay("tea");
-        yield return Agree();
-        yield return hand.Picture("next");
-    }
+    bool _hasSeenFilm;
 
-    IEnumerator CrossRiver()
+    /// <summary>What can be done by fighting.</summary>
+    static readonly string[] Deeds = ["打倒", "帶", "取", "升到"];
+
+    /// <summary>Presses what the guide leaves light.</summary>
+    IEnumerator HeedGuide()
     {
-        yield return hand.Click(Find("taskLine"));
-        yield return hand.Until(static () => Scenes.Find("juqing1") != null, "a film shows how to cross the broken bridge", LongWalk);
-        yield return 1f;
-        yield return hand.Picture("film");
-        yield return 1.4f;
-        yield return hand.Picture("film-end");
-        yield return hand.Until(static () => IsTalking, "on the other bank the envoy waits", LongWalk);
         yield return 0.5f;
-        yield return hand.Picture("envoy");
-        yield return Agree();
+        yield return hand.Picture("guide-" + NewBieUtil.curGuideFun);
+        if (Scenes.Find("cubParent") is { } hole) yield return hand.Click(hole);
+        yield return 0.5f;
     }
 
-    /// <summary>The smallest of the marsh's creatures.</summary>
-    const int Reedling = 20011;
-
-    IEnumerator StrikeFirst()
+    /// <summary>Says yes to everything.</summary>
+    IEnumerator Talk()
     {
-        ModuleConfig.instance.closeAll();
-        // The practice realm sends one to whoever asks.
-        ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "spawn", param1 = Reedling });
-        yield return hand.Until(static () => HookControl.Instance.findNearestThing([AnKind.MONSTER], false, HookControl.MONSTER_RANGE, null, true, false) is { loadState: Thing.Loaded }, "a reedling is near", 30);
-        yield return hand.Click(Find("skill1"));
-        yield return hand.Until(static () => ThingUtil.instance.getThingById(PlayerData.getInstance().selectedId)?.data is AnData foe && foe.hp < foe.maxHp, "the role goes there, and its blade lands", LongWalk);
-        yield return hand.Picture("blow");
+        yield return 0.5f;
+        yield return hand.Picture("talk");
+        while (IsTalking && Scenes.Find("answer") is { } answer)
+        {
+            yield return hand.Click(answer);
+            yield return 1f;
+        }
+    }
+
+    IEnumerator PickUp()
+    {
+        var lantern = ThingUtil.instance.getAllThings().Values.FirstOrDefault(static thing => thing is { data.monster_type: AnKind.AI_COLLECT, loadState: Thing.Loaded });
+        if (lantern == null) yield break;
+        yield return hand.Click(Camera.Main!.ToScreen(lantern.Stand + new Vector3(0, 0.3f, 0)).AsVector2());
+        yield return 1.5f;
+        yield return hand.Picture("collecting");
+        yield return hand.Until(static () => !HasTo("拾起"), "the lantern is picked up", 10);
+    }
+
+    IEnumerator Fight(string goal)
+    {
+        if (!GlobalVar.hooking) yield return hand.Click(Find("auto"));
+        yield return 3f;
+        yield return hand.Picture("fight");
+        for (var end = Clock.Real + Patience; Clock.Real < end && Goal == goal;)
+        {
+            if (NewBieWindow.isShow) yield return HeedGuide();
+            yield return 0.5f;
+        }
+        if (GlobalVar.hooking) yield return hand.Click(Find("auto"));
     }
 }

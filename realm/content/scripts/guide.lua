@@ -1,7 +1,7 @@
 -- The guide for newcomers: when a button matters for the first time, the screen darkens but for it, and somebody says what it is
 -- good for. Whoever doesn't press it for ten seconds is spared that.
 
-import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewBieVo") import("NewBieWindow") import("PlayerData") import("WidgetBounds")
+import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewBieVo") import("NewBieWindow") import("PlayerData")
 
 local config = require("tables")
 
@@ -9,9 +9,6 @@ local REEDLING, CRAB = 20011, 20012
 
 -- Steps of a thirtieth of a second between two looks around, and for which nobody may have hurt the role.
 local LOOK, PEACE = 10, 90
-
--- Units around the button that stay light, too.
-local MARGIN = 10
 
 guide = {}
 
@@ -29,11 +26,14 @@ local function sees(kind, distance)
   return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 <= distance ^ 2
 end
 
+-- Whether the interface was hidden when the role came in: then it has never been here. Nobody else needs a guide.
+local hasFlown
+
 local function style() return PlayerData.getInstance().data.style end
 
 -- In the order in which they come; the first that is due is shown.
 local steps = {
-  { "go", function() return tasks.isAt(1001) end },
+  { "go", function() return hasFlown and tasks.isAt(1001) end },
   { "pack", function() return tasks.isAt(1004) end },
   { "wear", function() return learnt.pack end, inWindow = true },
   { "blow", function() return sees(REEDLING, 8) end },
@@ -52,18 +52,14 @@ local function begin(step, target, plan)
   local name = step[1]
   -- The others close all windows, which here would take the button along.
   if step.inWindow then NewBieUtil.curGuideFun = name else NewBieUtil.GuideStart(name) end
-  local size = WidgetBounds.FitCollider(target, true).Size
-  local scale = target.LocalScale
   local show = NewBieVo()
-  show.shapeType, show.w, show.h = 1, math.floor(size.x * scale.x + MARGIN), math.floor(size.y * scale.y + MARGIN)
-  show.des, show.descIndex, show.isSendServer = plan.des, 1, true
+  show.shapeType, show.des, show.descIndex, show.isSendServer = 1, plan.des, 1, true
   show.overCall = function() finish(name) end
   NewBieWindow.getInstance():show(show, 0, target)
 end
 
 local function isFree(step)
-  local hud = ContainerUtil.getConainer("mainUI")
-  if not hud or not hud.ActiveInTree or GlobalVar.isMapLoading or hurt < PEACE then return false end
+  if GlobalVar.isMapLoading or hurt < PEACE then return false end
   if GlobalVar.hooking then return false end -- who has taken the hands off isn't taught, and a press would stop the role
   return step.inWindow or ModuleConfig.instance:theTotelOpenNumber() == 0
 end
@@ -73,8 +69,11 @@ local function look()
   if hero.hp < life then hurt = 0 end
   life = hero.hp
   if not GlobalVar.player or NewBieUtil.IsGuiding() then return end
+  local isHidden = not ContainerUtil.getConainer("mainUI").ActiveInTree
+  if hasFlown == nil then hasFlown = isHidden end
+  if isHidden then return end
   for _, step in ipairs(steps) do
-    if not learnt[step[1]] and step[2]() and isFree(step) then
+    if not learnt[step[1]] and (learnt.go or step[1] == "go") and step[2]() and isFree(step) then
       local plan = config("guide")[step[1]]
       local target = ContainerUtil.getConainer(plan.target)
       if target and target.ActiveInTree then return begin(step, target, plan) end

@@ -83,10 +83,22 @@ end
 -- The braces as colour.
 function tasks.paint(text, color) return (text:gsub("{(.-)}", "[" .. color .. "]%1[-]")) end
 
+-- What a task is worth: experience and things, without those for the other sex.
+local function worth(award)
+  local parts = { "經驗 " .. award.exp }
+  for _, item in ipairs(award.items) do
+    local thing = config("entry_item")[item[1]]
+    if (thing.need_career or 0) == 0 or thing.need_career == hero.gender then
+      parts[#parts + 1] = item[2] > 1 and thing.name .. " × " .. item[2] or thing.name
+    end
+  end
+  return table.concat(parts, "　")
+end
+
 -- The task at hand, for whoever wants to tell all of it.
 function tasks.current()
   local task = row()
-  return task and { name = task.name, hint = task.hint, items = task.award.items, exp = task.award.exp, isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
+  return task and { name = task.name, hint = task.hint, worth = worth(task.award), isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
 end
 
 -- Whether the role has taken a task and not yet brought it back, and has done that much of it.

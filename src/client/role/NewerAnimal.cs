@@ -92,6 +92,9 @@ public sealed class NewerAnimal : IDisposable
         TakeCamera(ContainerUtil.findBoneTransform(_stage.Find(Way)!, Eye)!);
         _wings!.AnimatesUnseen = true;
         _wings.Action = Flight;
+        // Behind the loading view nobody would see the beginning.
+        SetOff(!MapView.Now.IsLoading);
+        MsgUtil.addEventListener("MapShowEvent", OnShown);
         _wings.Node.GetOrAdd<AnimationListener>().onExitAnimation = FinishNa;
         _role.Board(ContainerUtil.findBoneTransform(_mount!, Seat) ?? _mount!, new(0.1f, 0, -0.4f), new(7, -7, 84));
         _role.forceUpdate(AnConst.MOUNT2, true);
@@ -100,6 +103,13 @@ public sealed class NewerAnimal : IDisposable
         ShowHead(false);
         _curtain.ShowBars();
         FrameTimerManager.getInstance().add("newermovecamera", 1, 0, TurnHeads);
+    }
+
+    void OnShown(object? _) => SetOff(true);
+
+    void SetOff(bool isOn)
+    {
+        foreach (var one in _stage!.GetBelow<Animator>()) one.Speed = isOn ? 1 : 0;
     }
 
     /// <summary>Names go on facing the camera, which never rests.</summary>
@@ -132,6 +142,7 @@ public sealed class NewerAnimal : IDisposable
     /// <summary>The mount has arrived, and stays there.</summary>
     void FinishNa()
     {
+        MsgUtil.removeEventListener("MapShowEvent", OnShown);
         _wings!.Node.Get<AnimationListener>()!.onExitAnimation = null;
         _wings.Action = 0;
         _curtain.Fade(() =>
@@ -204,6 +215,7 @@ public sealed class NewerAnimal : IDisposable
     {
         foreach (var step in (ReadOnlySpan<Action>)[TurnHeads, restoreUI, restoreWindow, dispos]) FrameTimerManager.getInstance().remove(step);
         if (_isOver) return;
+        MsgUtil.removeEventListener("MapShowEvent", OnShown);
         if (_isFlying)
         {
             if (MapView.Now.Camera is { } camera && camera.Exists()) camera.Far = _sight;

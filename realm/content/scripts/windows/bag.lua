@@ -25,6 +25,14 @@ local function fill(slot, pile)
   end
 end
 
+-- What could be worn and isn't comes first, or else the first thing.
+local function firstNew(piles)
+  for i, pile in ipairs(piles) do
+    if pile.equ_place == 0 and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
+  end
+  return 1
+end
+
 local function build(body)
   local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
   local left, low = -12 - WIDTH / 2, 80 - HEIGHT / 2
@@ -48,7 +56,7 @@ local function build(body)
   pack.watch(body, function()
     pack.mark(false)
     ui.clear(tiles.node)
-    local piles, number = pack.list(), 1
+    local piles, number = pack.list(), firstNew(pack.list())
     for i = 1, math.max(pack.capacity, #piles) do
       local pile, x, y = piles[i], place(i)
       local slot = ui.picture(tiles.node, "toolBaseBg", x, y, TILE)

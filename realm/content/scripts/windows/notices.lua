@@ -1,10 +1,12 @@
--- The board by the landing stage: what the people of the town have to say. A tap on a notice leads to where it is about.
+-- The task at hand, and below it the board by the landing stage: what the people of the town have to say. A tap on either leads to
+-- where it is about.
 
 import("DragList") import("WorldMapUtil")
 
 local config = require("tables")
 
-local WIDTH, HEIGHT = 560, 412
+local WIDTH, HEIGHT = 560, 308
+local TASK = 116
 local PAPER, GAP = 96, 8
 
 -- A person to talk to, among the kinds of targets.
@@ -37,16 +39,38 @@ function notice:onPlayerSoundClick()
   end
 end
 
+-- What is to be done, how, and what it is worth.
+local function addTask(body, y)
+  local card = ui.picture(body, "dikuang5", -12, y, WIDTH - 24, TASK)
+  local left = 36 - WIDTH / 2
+  local name = ui.text(card.Node, "", left, 34, { size = 20, color = ui.gold, pivot = Pivot.Left })
+  local goal = ui.text(card.Node, "", left, 6, { size = 18, pivot = Pivot.Left })
+  local worth = ui.text(card.Node, "", left, -18, { size = 16, color = ui.faint, pivot = Pivot.TopLeft })
+  local go = ui.button(card.Node, "前往", WIDTH / 2 - 84, 0, 104, function()
+    windows.close("task")
+    tasks.go()
+  end)
+
+  tasks.watch(card.Node, function()
+    local task, aim, count = tasks.current(), tasks.goal()
+    go.Node.Active = task ~= nil
+    name.Text = task and task.name or "燈都點上了"
+    goal.Text = aim and tasks.paint(aim, "F0D18A") .. (count and "　" .. count or "") or "四處走走，看看今晚的燈。"
+    worth.Text = task and task.worth or ""
+  end)
+end
+
 local function build(body)
   local cell = PAPER + GAP
+  addTask(body, (HEIGHT + GAP) / 2)
   -- Seen from the middle of the first cell, where the list has its own place.
   local list = DragList(body, Vector4(0, (PAPER - HEIGHT) / 2, WIDTH - 24, HEIGHT), DragList.Horizontal, "notices")
-  list:setCellByLua("notice", notice, cell, WIDTH - 24, 1, 4)
-  list:setLocation(-12, (HEIGHT - PAPER) / 2)
-  list:setBarLocation(WIDTH / 2 - 8, HEIGHT / 2, 0)
+  list:setCellByLua("notice", notice, cell, WIDTH - 24, 1, 3)
+  list:setLocation(-12, (HEIGHT - PAPER - TASK - GAP) / 2)
+  list:setBarLocation(WIDTH / 2 - 8, (HEIGHT - TASK - GAP) / 2, 0)
   list:setBarVisible(true)
   list.depth = 0 -- the window gives it its own
   list:setLuaArrayData(ui.array(config("board")))
 end
 
-return { title = "告示", width = WIDTH, height = HEIGHT, side = -1, build = build }
+return { title = "告示", width = WIDTH, height = HEIGHT + TASK + GAP, side = -1, build = build }

@@ -59,6 +59,7 @@ local function frame(module, plan)
     ui.picture(panel.Node, "split_bg", 0, height / 2 - 60, plan.width, 4)
   end
   local cross = ui.picture(panel.Node, "closeBtn", width / 2 - 24, height / 2 - 24, 48)
+  cross.Node.Name = "cross"
   ui.press(cross.Node, function() windows.close(module) end)
 
   panel.Alpha = 0

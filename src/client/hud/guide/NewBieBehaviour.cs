@@ -31,7 +31,9 @@ public sealed class NewBieBehaviour
     public void clickHandler(Node? targetGo)
     {
         DeafenMap();
-        if ((targetGo.OrNone() ?? UnderPointer()) is not { } target || target.Get<Collider>() == null || target.Get<EventListener>() is not { } listener) return;
+        // What takes the taps may be a part of the control.
+        var listener = (targetGo.OrNone() ?? UnderPointer())?.GetBelow<EventListener>().FirstOrDefault(static one => one.Node.Get<Collider>() != null);
+        if (listener is not { Node: var target }) return;
         if (listener.Pressed is { } press)
         {
             press(target, true);

@@ -12,7 +12,7 @@ public sealed class NewBieVo
     /// <summary>Called once the tap has been passed on.</summary>
     public Action? overCall;
 
-    /// <summary>The size of the hole.</summary>
+    /// <summary>The size of the hole; 0 fits it round the control.</summary>
     public int w, h;
 
     /// <summary>The size of the place that takes the tap; 0 for the hole's.</summary>

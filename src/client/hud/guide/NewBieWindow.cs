@@ -14,6 +14,9 @@ public sealed class NewBieWindow : Component
     const int uiPanelDepth = 5000, Queue = 5500;
     const float AutoTime = 10;
 
+    /// <summary>What stays light around a control.</summary>
+    const int Margin = 10;
+
     /// <summary>How much wider than the hole its border is, and how far beside it somebody speaks.</summary>
     const int Rim = 15, Beside = 320;
 
@@ -92,6 +95,7 @@ public sealed class NewBieWindow : Component
             // The control's place may be its corner.
             var (min, max) = WidgetBounds.Of(targetGo, Node);
             (step.x, step.y) = (step.x + (int)(min.X + max.X) / 2, step.y + (int)(min.Y + max.Y) / 2);
+            if (step.w == 0) (step.w, step.h) = ((int)(max.X - min.X) + Margin, (int)(max.Y - min.Y) + Margin);
         }
         var place = new Vector3(step.x, step.y, -1);
         cubParent!.LocalPosition = place;

@@ -1,0 +1,77 @@
+using System.Numerics;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>What takes the role out of the player's hands for a while, and has to give it back.</summary>
+public sealed class FilmTests
+{
+    const int Marsh = 10002;
+
+    static bool IsShown(string part) => ContainerUtil.getConainer(part)!.ActiveInTree;
+
+    static void IsPlayersAgain()
+    {
+        Assert.True(IsShown("mainUI") && IsShown("window"));
+        Assert.True(MapView.Now.Taps!.Enabled && MapView.Now.TakesOrders && !MapView.Now.IsCameraMoving && MapView.Now.Camera!.Enabled);
+        Assert.Equal(Play.Role.gRoot, Play.Role.avatar!.Parent);
+        Assert.Equal(CameraViewHandle.NORMAL_FARCLIPPLANE, MapView.Now.Camera.Far);
+        Assert.Null(Scenes.Find("black"));
+    }
+
+    [Fact]
+    public void A_new_role_flies_in_over_the_town_and_leaps_down_to_the_pier()
+    {
+        using var play = new Play(arrives: true);
+        Assert.True(NewerAnimal.newerAnimal);
+        Assert.False(IsShown("mainUI") || MapView.Now.Taps!.Enabled);
+        play.Step(60);
+        var seat = Play.Role.avatar!.Position;
+        Assert.True(seat.Y > 8 && seat.X > 60, $"it comes from the hills, not from {seat}");
+        play.Until(static () => Play.Role.curMapJumpState == 1);
+        play.Until(static () => !NewerAnimal.newerAnimal);
+        Assert.Equal(new Vector2(44, 45), Play.Role.currentPoint);
+        IsPlayersAgain();
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void Who_cannot_leap_yet_is_carried_over_and_walks_on()
+    {
+        using var play = new Play();
+        var goal = new Vector2(49, 33);
+        Play.Role.moveTo(goal, null);
+        play.Until(static () => Scenes.Find("juqing1") is { Active: true });
+        Assert.False(Play.Role.gRoot!.Active || MapView.Now.Camera!.Enabled || IsShown("mainUI"));
+        play.Until(() => Vector2.Distance(Play.Role.currentPoint, goal) < 1);
+        IsPlayersAgain();
+        play.Step(60); // the realm would have put it back by now
+        Assert.True(Vector2.Distance(Play.Role.currentPoint, goal) < 1);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void A_match_lasts_fifteen_seconds_and_ends_once()
+    {
+        using var play = new Play();
+        var (ends, blows) = (0, 0);
+        MsgUtil.addEventListener("fightOver", _ => ends++);
+        MsgUtil.addEventListener("SKILL_COOLDOWN", _ => blows++);
+        var match = new MingRenFight();
+        match.autoFight();
+        Play.Command("level", 5);
+        Play.Command("go", Marsh, 20, 21);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        var whole = Play.Role.Data.hp;
+        play.Step(30 * 11);
+        Assert.Equal(0, ends);
+        Assert.True(blows > 4, $"{blows} blows");
+        Assert.InRange(Play.Role.Data.hp, 1, whole * 3 / 4);
+        play.Step(30 * 9);
+        Assert.Equal(1, ends);
+        match.dispose();
+        Assert.True(MapView.Now.TakesOrders);
+        Assert.False(Play.Role.Data.userstate.InFightState);
+    }
+}
