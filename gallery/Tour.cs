@@ -110,7 +110,13 @@ sealed class Tour(Hand hand)
         var (end, still) = (Clock.Real + Patience, 0);
         while (Clock.Real < end && !IsTalking && still < 8)
         {
-            if (NewBieWindow.isShow) yield return HeedGuide();
+            if (NewBieWindow.isShow)
+            {
+                yield return HeedGuide();
+                if (NewBieWindow.isShow) continue;
+                if (Scenes.Find("cross") is { } cross) yield return hand.Click(cross);
+                yield return hand.Click(Find("taskLine")); // the guide has stopped the role
+            }
             still = RolePlayer.Own is { isMove: false, curMapJumpState: 0 } && !GlobalVar.isMapLoading && Scenes.Find("juqing1") == null ? still + 1 : 0;
             if (Scenes.Find("juqing1") is { Active: true } && !_hasSeenFilm)
             {

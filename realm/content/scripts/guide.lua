@@ -36,8 +36,8 @@ local steps = {
   { "go", function() return hasFlown and tasks.isAt(1001) end },
   { "pack", function() return tasks.isAt(1004) end },
   { "wear", function() return learnt.pack end, inWindow = true },
-  { "blow", function() return sees(REEDLING, 8) end },
-  { "skill", function() return tasks.isAt(1004, 1) end },
+  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
+  { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
   { "auto", function() return sees(CRAB, 12) end },
   { "look", function() return style().pet ~= 0 end },
@@ -45,6 +45,12 @@ local steps = {
 
 local function finish(name)
   learnt[name] = true
+  NewBieUtil.GuideOver()
+end
+
+-- The map goes away, and the button with it: another time, then.
+local function stop()
+  NewBieWindow.getInstance():hide()
   NewBieUtil.GuideOver()
 end
 
@@ -68,7 +74,11 @@ local function look()
   hurt = hurt + LOOK
   if hero.hp < life then hurt = 0 end
   life = hero.hp
-  if not GlobalVar.player or NewBieUtil.IsGuiding() then return end
+  if not GlobalVar.player then return end
+  if NewBieUtil.IsGuiding() then
+    if GlobalVar.isMapLoading then stop() end
+    return
+  end
   local isHidden = not ContainerUtil.getConainer("mainUI").ActiveInTree
   if hasFlown == nil then hasFlown = isHidden end
   if isHidden then return end

@@ -1,7 +1,7 @@
 -- What the people of the town want of the role, as the server tells it: one task at a time, each leading to the next.
 -- tasks.watch(node, show) calls show now and after each change.
 
-import("ThingUtil") import("WorldMapUtil")
+import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
 local changes = require("changes")
 local config = require("tables")
@@ -125,14 +125,19 @@ local function findMonster(id)
   end
 end
 
--- Where something grows, or is found by whoever looks for it.
+-- Where something grows, or is found by whoever looks for it: on this map, if it does.
 local function findPlant(id)
-  local plants = ConfigManager.getInstance():getMiniJson("entry_collect")
+  local plants, here = ConfigManager.getInstance():getMiniJson("entry_collect"), PlayerData.getInstance().data.scene_id
+  local found, at
   for scene, place in pairs(config("scene")) do
-    for _, bed in pairs(place.collect or {}) do
-      if bed.id == id or LuaUtil.getInt(plants, bed.id .. ".gives") == id then return scene, bed.posX, bed.posY end
+    for _, bed in ipairs(place.collect or {}) do
+      if bed.id == id or LuaUtil.getInt(plants, bed.id .. ".gives") == id then
+        if not found or scene == here then found, at = scene, bed end
+        break
+      end
     end
   end
+  return found, at.posX, at.posY
 end
 
 function tasks.go()
