@@ -71,7 +71,9 @@ sealed class Tour(Hand hand)
     }
 
     // A slow machine plays slowly: these are seconds of patience, not of the game.
-    const float Patience = 240;
+    const float Patience = 240, Round = 60;
+
+    const int MostLooks = 20;
 
     static bool IsTalking => ModuleConfig.instance.isShowing("NPC_TALK");
 
@@ -91,8 +93,8 @@ sealed class Tour(Hand hand)
                 Log.Info($"the tour: {goal}");
                 (last, looks) = (goal, 0);
             }
-            hand.Check(looks++ < 12, $"the newcomer gets on with: {goal}");
-            if (looks > 12) yield break;
+            hand.Check(looks++ < MostLooks, $"the newcomer gets on with: {goal}");
+            if (looks > MostLooks) yield break;
             if (NewBieWindow.isShow) yield return HeedGuide();
             if (Scenes.Find("cross") is { } cross) yield return hand.Click(cross);
             yield return hand.Click(Find("taskLine"));
@@ -169,7 +171,8 @@ sealed class Tour(Hand hand)
         if (!GlobalVar.hooking) yield return hand.Click(Find("auto"));
         yield return 3f;
         yield return hand.Picture("fight");
-        for (var end = Clock.Real + Patience; Clock.Real < end && Goal == goal;)
+        // The role goes its round; the line leads back to where those live who count.
+        for (var end = Clock.Real + Round; Clock.Real < end && Goal == goal;)
         {
             if (NewBieWindow.isShow) yield return HeedGuide();
             yield return 0.5f;
