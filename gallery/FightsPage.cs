@@ -49,6 +49,9 @@ sealed class FightsPage : GalleryPage
         yield return hand.Until(static () => ThingUtil.instance.getThingById(Crab) is { loadState: Thing.Loaded }, "a crab is there");
         yield return 1f;
         var crab = ThingUtil.instance.getThingById(Crab)!;
+        ((AnimalPlayer)crab).showSkillText("number", "huixin", role.Data.roleId);
+        yield return 0.4f;
+        yield return hand.Picture("word");
         yield return hand.Click(Scenes.Find("skill1")!);
         hand.Check(role.anData!.attacking != null || crab.data is AnData { hp: < Life }, "the role strikes with the press");
         for (var i = 0; i < 5; i++)

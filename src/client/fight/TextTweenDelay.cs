@@ -15,7 +15,11 @@ public sealed class TextTweenDelay : IDisposable
     /// <summary>Interface units for one of the tables' steps away from the attacker, and how much higher texts of the own pet begin.</summary>
     const int StepAway = 60, PetRaise = 50;
 
-    readonly record struct TextTweenData(IWearer Target, IWearer Attacker, int Type, long Num, int Source, Vector2 ShowPos, Vector2 AttackPos, double Since);
+    /// <summary>So many texts may wait for a word to join them. A fight's numbers always do.</summary>
+    const int Crowd = 9;
+
+    readonly record struct TextTweenData(IWearer Target, IWearer Attacker, int Type, long Num, int Source, Vector2 ShowPos, Vector2 AttackPos, double Since,
+        string? Word = null);
 
     readonly List<TextTweenData> _waiting = [];
     readonly Dictionary<IWearer, double> _last = [];
@@ -27,11 +31,20 @@ public sealed class TextTweenDelay : IDisposable
     /// <summary>Shows the number of a hit, a healing or experience, when its turn comes.</summary>
     /// <param name="showPos">Where the target is in the world, and <paramref name="attackPos"/> the attacker.</param>
     /// <param name="type">A kind of <see cref="TextTweenDefine"/>, and <paramref name="attSource"/> a source of it.</param>
-    public void addTextTween(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource)
+    public void addTextTween(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource) =>
+        Add(target, attacker, showPos, attackPos, type, num, attSource, null);
+
+    /// <summary>Shows a word: a sprite of the numbers' atlas or a common one.</summary>
+    public void addTextTween(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, string word)
+    {
+        if (_waiting.Count <= Crowd) Add(target, attacker, showPos, attackPos, 0, 0, 0, word);
+    }
+
+    void Add(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource, string? word)
     {
         if (MapView.Now is { IsCovered: true } or { ShowsText: false } || TextTweenEffect.Layer is not { } layer || UICamera.Main is not { } eye
             || Camera.Main is not { } camera) return;
-        _waiting.Add(new(target, attacker, type, num, attSource, OnLayer(showPos), OnLayer(attackPos), Clock.Real));
+        _waiting.Add(new(target, attacker, type, num, attSource, OnLayer(showPos), OnLayer(attackPos), Clock.Real, word));
         if (_isRunning) return;
         _isRunning = true;
         FrameTimerManager.getInstance().add("delayTextTween", 1, 0, delayTextTween);
@@ -76,6 +89,7 @@ public sealed class TextTweenDelay : IDisposable
         var isPet = source == TextTweenDefine.PET_SOURCE;
         if (isPet) sprite.addPreType();
         if (type is not (0 or TextTweenDefine.HIT or TextTweenDefine.HEAL)) sprite.addActType(source, type);
+        if (text.Word != null) sprite.addWord(text.Word);
         if (num != 0)
         {
             sprite.addAdd(source, num);
@@ -91,6 +105,9 @@ public sealed class TextTweenDelay : IDisposable
             : type == TextTweenDefine.CRITICAL ? TextMotion.Stay : TextMotion.Leap;
         _effect.beginTween(text.ShowPos, sprite, away, motion, isPet && motion != TextMotion.Rise ? PetRaise : 0);
     }
+
+    /// <summary>Turns the texts that can be seen.</summary>
+    public void Turn(Quaternion rotation) => _effect.Turn(rotation);
 
     public void Dispose()
     {

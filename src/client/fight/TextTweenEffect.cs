@@ -51,6 +51,7 @@ sealed class TextTweenEffect
         if (Layer is not { } layer) return;
         layer.Get<Mover>()!.Owner = this;
         sprite.Node.SetParent(layer);
+        sprite.Node.LocalRotation = Quaternion.Identity;
         sprite.Node.SetLayerBelow(layer.Layer);
         var text = new Text(sprite, motion, point + new Vector2(0, addHeight + Above), 0.8f * offset, Clock.Real);
         _texts.Add(text);
@@ -93,6 +94,12 @@ sealed class TextTweenEffect
     {
         var left = 1 - Math.Clamp((age - delay) / seconds, 0, 1);
         return 1 - left * left;
+    }
+
+    public void Turn(Quaternion rotation)
+    {
+        foreach (var text in _texts)
+            if (text.Sprite.Exists()) text.Sprite.Node.Rotation = rotation;
     }
 
     public void destroy()

@@ -126,6 +126,9 @@ public static partial class ChatUtil
 
     public static float CalcTextSize(Label lbl) => lbl.PrintedSize.X;
 
+    /// <summary>The channel in which a text goes out that was written in another: the same.</summary>
+    public static int getSendChanel(int value) => value;
+
     // ---- taps
 
     /// <summary>The link of a label that was tapped; empty beside one.</summary>

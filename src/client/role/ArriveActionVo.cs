@@ -33,6 +33,9 @@ public abstract class ArriveActionVo
         };
     }
 
+    /// <summary>The same for the scripts.</summary>
+    public static ArriveActionVo? Lua_getActionVO(ThingPlayer thing) => getActionVO(thing);
+
     static FightArriveAction? Challenge(AnData player)
     {
         if (HookControl.Instance.isTargetSuitEx(player, false, false) != SkillTargetType.None) return null;

@@ -8,7 +8,7 @@ public sealed partial class RolePlayer
 {
     public FightControl fightControl => field ??= new(this);
 
-    protected override void fightUpdate(FightUpdateInfo change)
+    public override void fightUpdate(FightUpdateInfo change)
     {
         base.fightUpdate(change);
         if (change.type == FightConst.HP) MsgUtil.callFunc("updateRoleHp");

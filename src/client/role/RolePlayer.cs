@@ -46,9 +46,6 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>When it was told to stop, in real time; 0 for not lately.</summary>
     public double stopMoveTime { get; set; }
 
-    /// <summary>1 while it leaps.</summary>
-    public int curMapJumpState => data?.map_jump_state ?? 0;
-
     /// <summary>The way being walked; for maps and developers' views.</summary>
     public IReadOnlyList<Vector2> Route => walkingPath;
 

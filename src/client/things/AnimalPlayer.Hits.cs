@@ -101,7 +101,7 @@ public partial class AnimalPlayer
     }
 
     /// <summary>Shows that its life has changed.</summary>
-    protected virtual void fightUpdate(FightUpdateInfo change)
+    public virtual void fightUpdate(FightUpdateInfo change)
     {
         if (change.type != FightConst.HP || anData is not { } record || record.hp <= 0 && change is { tips1: <= 0, value: 0 }) return;
         updateLife(record.hp, record.maxHp);
@@ -127,6 +127,12 @@ public partial class AnimalPlayer
         if (source == -1) return;
         addFightText(type, value, source, striker);
         if (source == TextTweenDefine.MY_SOURCE) doFlash(CommonConfig.getMyHurtColor(), CommonConfig.getFlashTime());
+    }
+
+    /// <summary>Has a word fly up, such as the name of the skill that strikes; only where the own role is in it.</summary>
+    public void showSkillText(string wa, string wn, long attacker)
+    {
+        if (showFlyText(attacker) != -1) addSkillFlyTxt(wa, wn, ThingUtil.instance.getThingById(attacker));
     }
 
     /// <summary>Some skills throw small monsters into the air.</summary>

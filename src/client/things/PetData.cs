@@ -4,7 +4,7 @@ namespace Lanternway.Client.Things;
 
 /// <summary>What is known of somebody who follows another: a pet, a companion, or who is led somewhere.</summary>
 /// <param name="resType">The kind of looks, one of the TYPE_ numbers of <see cref="RoleDefine"/>; the others are those of what it wears.</param>
-public class PetData(int resType, int followType, int mountType, int weaponType, int wingType) : AnData
+public class PetData(int resType, int followType, int mountType, int weaponType, int wingType) : AnData, IFollower
 {
     int _mount, _weapon, _wing;
 

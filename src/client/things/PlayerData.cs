@@ -143,8 +143,18 @@ public sealed class PlayerData
     // ---- what others keep here
 
     public WalkTargetData flyTargetData { get; } = new();
-    public TopRightIconAllData topRightData { get; } = new();
-    public ChatData chatData { get; } = new();
+    public TopRightIconAllData topRightData { get; private set; } = new();
+    public ChatData chatData { get; private set; } = new();
+
+    /// <summary>Forgets what belongs to this visit, for scripts that send the role away. The record and the settings stay.</summary>
+    public void clearData()
+    {
+        (topRightData, chatData) = (new(), new());
+        if (data == null) return;
+        data.buffDataList.Clear();
+        data.ForgetProperties();
+        (data.marryId, data.swornPos) = (0, 0);
+    }
 
     /// <summary>When the role last went through an exit, in real time, and whether it fought by itself then.</summary>
     public double changeSceneTime { get; set; } = double.NegativeInfinity;

@@ -48,12 +48,7 @@ public sealed class ThingContainer : IDisposable
     {
         var exits = MapUtil.getExits(Map);
         exitList = [.. JsonUtil.getKeys(exits).Select(key => JsonUtil.getMiniObject(exits, key)).OfType<object>().Select(ExitData.Read)];
-        foreach (var exit in exitList)
-        {
-            var portal = NewExit();
-            portal.data = exit;
-            ThingUtil.instance.add(portal);
-        }
+        foreach (var exit in exitList) ThingUtil.instance.addExitEffect(exit);
     }
 
     /// <summary>Decorates the map; the scripts say when.</summary>

@@ -183,7 +183,7 @@ public class ThingPlayer : Thing
 
     public virtual void CameraRotationTitleChange(Quaternion rotation) => TitleRotationChange(rotation);
 
-    protected virtual void TitleRotationChange(Quaternion rotation)
+    public virtual void TitleRotationChange(Quaternion rotation)
     {
         if (headContainer.Exists()) headContainer.Rotation = rotation;
     }
@@ -199,6 +199,14 @@ public class ThingPlayer : Thing
         if (attacker?.data is not { } record || !gRoot.Exists() || !attacker.gRoot.Exists()) return;
         attackerId = record is PetData pet ? pet.master_id : record.roleId;
         TextTweenDelay.getInstance().addTextTween(this, attacker, gRoot.Position, attacker.gRoot.Position, type, number, source);
+    }
+
+    /// <summary>Has a picture of a word fly up, such as a skill's name.</summary>
+    /// <param name="_">Scripts name an atlas; the picture is found in whichever of the shared ones has it.</param>
+    public void addSkillFlyTxt(string? _, string sprite, ThingPlayer? attacker)
+    {
+        if (attacker?.data == null || !gRoot.Exists() || !attacker.gRoot.Exists()) return;
+        TextTweenDelay.getInstance().addTextTween(this, attacker, gRoot.Position, attacker.gRoot.Position, sprite);
     }
 
     // ---- selection: the scripts draw it

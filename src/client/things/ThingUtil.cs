@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Fight;
 using Lanternway.Client.Script;
 using Lanternway.Engine;
 
@@ -63,6 +64,9 @@ public sealed class ThingUtil : IDisposable
         effect.loadBody();
         return effect;
     }
+
+    /// <summary>A portal.</summary>
+    public ThingPlayer addExitEffect(ExitData record) => Add(ThingContainer.NewExit(), record);
 
     T Add<T>(T thing, ThingData record) where T : ThingPlayer
     {
@@ -223,6 +227,9 @@ public sealed class ThingUtil : IDisposable
     {
         foreach (var thing in _things.Values) (thing as NpcPlayer)?.updateTaskState();
     }
+
+    /// <summary>Turns the numbers and words that fly up.</summary>
+    public static void TextRotation(Quaternion rotation) => Lifetime.Map.Find<TextTweenDelay>()?.Turn(rotation);
 
     /// <summary>Names go on facing the camera.</summary>
     public static void CameraRotationHandle(Quaternion rotation)

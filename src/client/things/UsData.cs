@@ -22,6 +22,9 @@ public class UsData : AnData
     public string? serverPrev, league_name, baseName;
     public List<TitleVo> titles = [];
 
+    /// <summary>How far its mount and its wings have grown, where the scripts tell.</summary>
+    public RoleSysData? mountsData, wingData;
+
     /// <summary>Whom it may not attack.</summary>
     public List<int> CannotAttackList { get; set; } = [];
 
@@ -62,6 +65,8 @@ public class UsData : AnData
     bool IsSwimming => map_swim_state == 1;
 
     public bool isDefaultFashion() => Fashion <= LastOverClothes;
+    public bool hasMount => mountsData != null;
+    public int wingId => wingData?.lvl ?? 0;
     public bool hasWing => style is { wings: not 0 };
     public bool isRiding => style is { mount: not 0, is_horse: 1 };
 

@@ -42,6 +42,24 @@ public class UserPlayer : AnimalPlayer
 
     public UsData? usData => data as UsData;
 
+    /// <summary>1 while it leaps.</summary>
+    public int curMapJumpState => data?.map_jump_state ?? 0;
+
+    // For the scripts' side.
+    public int curState => data?.state ?? 0;
+    public int curFightState => data?.fight_state ?? 0;
+    public int curMapForcetate => data?.map_force_state ?? 0;
+
+    public void setFlyMountState(bool isFlying)
+    {
+        if (data != null) data.map_force_state = isFlying ? 1 : 0;
+    }
+
+    public void updateFightState(int state)
+    {
+        if (data != null) data.fight_state = state;
+    }
+
     protected override string getLuaTableStr() => "UserPlayer";
 
     // ---- record and body

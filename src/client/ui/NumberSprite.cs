@@ -11,7 +11,7 @@ public sealed class NumberSprite : Component
     const int PreWidth = 25, SignWidth = 25, WordWidth = 78, MostDepth = 1000;
     const string SpritePool = "num_fly";
 
-    readonly record struct NumStruct(string Sprite, int Width);
+    readonly record struct NumStruct(string Sprite, int Width, Atlas? Atlas = null);
 
     /// <summary>What one stay in the world has put aside, by source and kind.</summary>
     sealed class Idle
@@ -70,6 +70,13 @@ public sealed class NumberSprite : Component
         _contents.Add(new((attSource == TextTweenDefine.PET_SOURCE ? TextTweenDefine.spriteType_pet : TextTweenDefine.spriteType)[type], WordWidth));
     }
 
+    /// <summary>Any other word by its sprite, which may be in one of the common atlases; one that is in none isn't seen.</summary>
+    public void addWord(string sprite)
+    {
+        var atlas = MyUISettings.number?.Get(sprite) != null ? MyUISettings.number : MyUISettings.Holding(sprite);
+        if (atlas?.Get(sprite) is { } word) _contents.Add(new(sprite, (int)(word.Width / atlas.Density), atlas));
+    }
+
     /// <summary>Only what happens to the own role has a sign.</summary>
     public void addAdd(int attSource, long num)
     {
@@ -101,10 +108,10 @@ public sealed class NumberSprite : Component
         var x = -(whole / 2);
         for (var i = 0; i < _contents.Count; i++)
         {
-            var (name, width) = (_contents[i].Sprite, _contents[i].Width);
+            var (name, width, atlas) = _contents[i];
             if (i == _sprites.Count) _sprites.Add(UICreate.createPoolSprite(Node, name, MyUISettings.number, SpritePool));
             var sprite = _sprites[i];
-            (sprite.SpriteName, sprite.Depth) = (name, depth);
+            (sprite.Atlas, sprite.SpriteName, sprite.Depth) = (atlas ?? MyUISettings.number, name, depth);
             sprite.MakePixelPerfect();
             (sprite.Node.LocalPosition, sprite.Node.LocalScale, sprite.Node.LocalRotation) = (new(x + width / 2, 0, 0), Vector3.One, Quaternion.Identity);
             x += width;

@@ -23,6 +23,7 @@ public sealed class BinderTests : GameTest
     [InlineData("local n = Node('a'); return n:Add(EventListener).Node == n and n:Get(EventListener) == n:GetOrAdd(EventListener)", "true")]
     [InlineData("local n = Node('a'); return tostring(n:Get(EventListener))", "nil")]
     [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
+    [InlineData("import('HookControl') return tostring(HookControl.Instance:startProtecte(5))", "nil")] // has nothing left to do
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
     public void Scripts_use_classes(string code, string answer)
     {
@@ -95,7 +96,7 @@ public sealed class BinderTests : GameTest
         }
         Assert.Empty(faults);
         Assert.True(count > 1000, $"{count} members");
-        TestContext.Current.TestOutputHelper?.WriteLine($"{count} members; not there yet: {string.Join(' ', LuaBinder.Missing)}");
+        Assert.Empty(LuaBinder.Missing);
 
         void Try(Type type, string name, Action bind)
         {

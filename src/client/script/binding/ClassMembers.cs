@@ -24,6 +24,15 @@ sealed class ClassMembers
         (typeof(UrlManager), nameof(UrlManager.serverRes)),
     ];
 
+    // Scripts may go on calling these, but there is nothing left for them to do.
+    static readonly HashSet<string> Idle =
+    [
+        "AudioManager.playSceneSound", "ChatUtil.joinTeam", "HookControl.resetHookTime", "HookControl.startProtecte", "SettingWindow.InitResolution",
+        "Thing.initThingHeight", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
+    ];
+
+    static readonly Member Nothing = new("method", new LuaNative(static _ => 0));
+
     readonly Type _type;
     readonly Dictionary<(string, bool), Member?> _members = [];
 
@@ -66,8 +75,16 @@ sealed class ClassMembers
             FieldInfo field => OfField(field),
             PropertyInfo property when property.GetIndexParameters().Length == 0 => OfProperty(property),
             MethodInfo => OfMethods([.. members.OfType<MethodInfo>().Where(MethodCompiler.CanCall)], isStatic),
+            null when IsIdle(name) => Nothing,
             _ => null,
         };
+    }
+
+    bool IsIdle(string name)
+    {
+        for (var type = _type; type != null; type = type.BaseType)
+            if (Idle.Contains($"{type.Name}.{name}")) return true;
+        return false;
     }
 
     /// <summary>An interface's objects have its bases' members and every object's too.</summary>
