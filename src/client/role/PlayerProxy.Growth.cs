@@ -34,6 +34,7 @@ public sealed partial class PlayerProxy
         money.setMoneyNum(MoneyConfig.DIAMOND, news.diamond);
         money.setMoneyNum(MoneyConfig.BIND_DIADMOND, news.diamond_b);
         money.setMoneyNum(MoneyConfig.HONOR, news.honor);
+        MsgUtil.callFunc("MoneyUpdate");
         MsgUtil.callFunc("updateRoleInfo");
     }
 

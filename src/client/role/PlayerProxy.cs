@@ -17,6 +17,9 @@ public sealed partial class PlayerProxy : IProxy
 
     const int NewLevel = 205660;
 
+    /// <summary>A map that is entered again and again without being left.</summary>
+    const int Arena = 30003;
+
     public string ProxyName => M_NAME;
 
     static IConnection Connection => ConnectionManager.getConnection();
@@ -102,6 +105,7 @@ public sealed partial class PlayerProxy : IProxy
         var role = RolePlayer.Own;
         if (answer.scene_id == Role.scene_id)
         {
+            if (answer.scene_id == Arena) RestartMusic();
             role?.LeaveFight();
             role?.stopMove(true, false);
             role?.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
@@ -115,9 +119,16 @@ public sealed partial class PlayerProxy : IProxy
         GameWorld.Own?.changeScene(answer.scene_id, false);
     }
 
+    /// <summary>The next round begins with the map's own music.</summary>
+    static void RestartMusic()
+    {
+        AudioUtil.resetBeforeLoadMap();
+        AudioManager.play(ThingContainer.Own?.bgMusic, AudioDefine.SCENE_TYPE);
+    }
+
     static void lvlUpdate(proto81407010 push)
     {
-        if (ThingUtil.instance.getThingById(push.player_id) is UserPlayer { usData: { } record }) record.lvl = push.level;
+        if (ThingUtil.instance.getThingById(push.player_id) is { data: AnData record }) record.lvl = push.level;
         if (push.player_id != Session.Now.RoleId) return;
         Role.lvl = SkillDataCenter.instance.Level = push.level;
         RolePlayer.Own?.playLevelUpEffect();
