@@ -60,7 +60,8 @@ sealed class FightsPage : GalleryPage
             yield return 0.07f;
         }
         yield return hand.Until(() => crab.data!.isDead, "the combination kills it", 5);
-        yield return 0.2f;
+        LoneConnection.Receive(new Proto81407003 { exp = role.Data.exp + 45, add_exp = 45 });
+        yield return 0.3f;
         yield return hand.Picture("thrown");
         yield return 2f;
         Hit(Crab, ByMonster, Bite, 1, role.currentPoint, role.Data.roleId, 0);

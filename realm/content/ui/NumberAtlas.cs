@@ -23,7 +23,7 @@ static class NumberAtlas
     static readonly (string Name, string Text, Ink Ink)[] Words =
     [
         ("miss", "閃避", Grey), ("baoji_1", "暴擊", Critical), ("baoji_2", "暴擊", Pet), ("huixin", "會心", Hit),
-        ("fantan", "反彈", Pet), ("zhongdu", "中毒", Venom), ("mingzhong", "命中", Hit),
+        ("fantan", "反彈", Pet), ("zhongdu", "中毒", Venom), ("mingzhong", "命中", Hit), ("jingyan", "經驗", Hit),
     ];
 
     public static IEnumerable<Sprite> Sprites()

@@ -12,8 +12,9 @@ public sealed class TextTweenDelay : IDisposable
     /// <summary>Seconds between two texts over one creature, and that a text may wait: later it would tell of another blow.</summary>
     const double Pause = 0.25, Patience = 0.5;
 
-    /// <summary>Interface units for one of the tables' steps away from the attacker, and how much higher texts of the own pet begin.</summary>
-    const int StepAway = 60, PetRaise = 50;
+    /// <summary>Interface units: one of the tables' steps away from the attacker, and how much higher some texts begin. Those of the own
+    /// pet, and what the role has learned, come together with the numbers of its blows.</summary>
+    const int StepAway = 60, PetRaise = 50, LessonRaise = 75;
 
     /// <summary>So many texts may wait for a word to join them. A fight's numbers always do.</summary>
     const int Crowd = 9;
@@ -89,7 +90,7 @@ public sealed class TextTweenDelay : IDisposable
         var isPet = source == TextTweenDefine.PET_SOURCE;
         if (isPet) sprite.addPreType();
         if (type is not (0 or TextTweenDefine.HIT or TextTweenDefine.HEAL)) sprite.addActType(source, type);
-        if (text.Word != null) sprite.addWord(text.Word);
+        if ((source == TextTweenDefine.EXP_SOURCE ? TextTweenDefine.Experience : text.Word) is { } word) sprite.addWord(word);
         if (num != 0)
         {
             sprite.addAdd(source, num);
@@ -103,7 +104,8 @@ public sealed class TextTweenDelay : IDisposable
         if (type == TextTweenDefine.HEAL) away.Y = 50;
         var motion = source is TextTweenDefine.OTHER_SOURCE or TextTweenDefine.EXP_SOURCE ? TextMotion.Rise
             : type == TextTweenDefine.CRITICAL ? TextMotion.Stay : TextMotion.Leap;
-        _effect.beginTween(text.ShowPos, sprite, away, motion, isPet && motion != TextMotion.Rise ? PetRaise : 0);
+        var raise = source == TextTweenDefine.EXP_SOURCE ? LessonRaise : isPet && motion != TextMotion.Rise ? PetRaise : 0;
+        _effect.beginTween(text.ShowPos, sprite, away, motion, raise);
     }
 
     /// <summary>Turns the texts that can be seen.</summary>

@@ -58,20 +58,19 @@ public sealed partial class PlayerProxy
 
     static void expUpdate(Proto81407003 news)
     {
-        if (GainText(news) is { } text) OperateAlert.show(text, "shijiandi", 3, 1.5f);
+        var gain = news.rate != 0 ? news.exp - Role.exp : news.add_exp;
+        if (news is not { rate: 0, exp: 0 }) OperateAlert.show(GainText(gain, news.rate), "shijiandi", 3, 1.5f);
+        if (gain > 0 && RolePlayer.Own is { } role) role.addFightText(TextTweenDefine.HIT, gain, TextTweenDefine.EXP_SOURCE, role);
         Role.exp = news.exp;
         Role.moneyData.setMoneyNum(MoneyConfig.EXP, news.exp);
         MsgUtil.callFunc("ExpUpdate");
     }
 
-    /// <summary>Null when there is nothing to tell.</summary>
-    static string? GainText(Proto81407003 news)
+    static string GainText(long gain, int rate)
     {
-        if (news is { rate: 0, exp: 0 }) return null;
-        var gain = news.rate != 0 ? news.exp - Role.exp : news.add_exp;
         var text = LanUtil.getValue(Gain).Replace("{0}", FontConfig.PROP_COLORS[1]).Replace("{1}", LanUtil.getValue(Experience))
             .Replace("{2}", gain.ToString(CultureInfo.InvariantCulture));
-        return news.rate != 0 ? $"{text}[008f07]（+{news.rate / 100}%）" : text;
+        return rate != 0 ? $"{text}[008f07]（+{rate / 100}%）" : text;
     }
 
     /// <summary>The first blow of a fight would come without its trail if that had to be loaded then.</summary>

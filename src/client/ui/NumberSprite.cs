@@ -8,7 +8,7 @@ namespace Lanternway.Client.UI;
 /// number of their kind.</summary>
 public sealed class NumberSprite : Component
 {
-    const int PreWidth = 25, SignWidth = 25, WordWidth = 78, MostDepth = 1000;
+    const int PreWidth = 25, SignWidth = 25, WordWidth = 78, WordGap = 10, MostDepth = 1000;
     const string SpritePool = "num_fly";
 
     readonly record struct NumStruct(string Sprite, int Width, Atlas? Atlas = null);
@@ -74,7 +74,7 @@ public sealed class NumberSprite : Component
     public void addWord(string sprite)
     {
         var atlas = MyUISettings.number?.Get(sprite) != null ? MyUISettings.number : MyUISettings.Holding(sprite);
-        if (atlas?.Get(sprite) is { } word) _contents.Add(new(sprite, (int)(word.Width / atlas.Density), atlas));
+        if (atlas?.Get(sprite) is { } word) _contents.Add(new(sprite, (int)(word.Width / atlas.Density) + WordGap, atlas));
     }
 
     /// <summary>Only what happens to the own role has a sign.</summary>

@@ -13,6 +13,9 @@ public static class TextTweenDefine
     public static readonly string[] spriteType = ["", "mingzhong", "miss", "", "baoji_1", "huixin", "fantan", "zhongdu"],
         spriteType_pet = ["", "mingzhong", "miss", "", "baoji_2", "huixin", "fantan", "zhongdu"];
 
+    /// <summary>The word before what the own role has learned.</summary>
+    public const string Experience = "jingyan";
+
     /// <summary>What the digits' names begin with: over the own role, in hits of the own pet, and everywhere else.</summary>
     public static readonly string[] spriteAttType_My = ["", "", "", "g_", "", "", "", ""], spriteAttType_Pet = ["p_"],
         spriteAttType = ["", "y_", "y_", "y_", "y_", "y_", "y_", ""];

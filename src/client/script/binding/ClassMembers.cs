@@ -27,8 +27,8 @@ sealed class ClassMembers
     // Scripts may go on calling these, but there is nothing left for them to do.
     static readonly HashSet<string> Idle =
     [
-        "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax", "ChatUtil.joinTeam", "HookControl.resetHookTime",
-        "HookControl.startProtecte", "SettingWindow.InitResolution",
+        "AnimalPlayer.PlayDeadSound", "AudioManager.msgOver", "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax",
+        "ChatUtil.joinTeam", "HookControl.resetHookTime", "HookControl.startProtecte", "PlayerPanel.guide", "SettingWindow.InitResolution",
         "Thing.initThingHeight", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
     ];
 
