@@ -57,6 +57,7 @@ public sealed class ExitEffect : ThingPlayer
             Tell.Notice(LanUtil.getValue(NeedsLevel).Replace("{0}", StringCache.getInstance().getNumStr(level)));
             return;
         }
+        player.isHookBeforTrans = HookControl.Instance.IsHooking;
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP, 1);
         player.changeSceneTime = Clock.Real;
         AppFacade.getInstance().SendNotification(NotiConst.S_SCENE_CHANGE, Exit);
