@@ -42,6 +42,13 @@ public sealed class SkillDataCenter
     public bool isSkilllearn(int skillId) => _skills.ContainsKey(skillId);
     public SkillVO? getSkillData(int skillId) => _skills.GetValueOrDefault(skillId);
 
+    /// <summary>Forgets all skills, for scripts that wait for another list.</summary>
+    public void Reset()
+    {
+        _skills.Clear();
+        foreach (var list in (List<SkillVO>[])[skillList, petSkill, zhanShenSkill]) list.Clear();
+    }
+
     /// <summary>Takes over the server's list, and adds what the role can learn.</summary>
     public void Take(List<PlayerSkill> skills)
     {

@@ -29,6 +29,7 @@ public sealed class MingRenFight
     static readonly Vector2 Entry = new(19.5f, 20.6f), RoleMark = new(22.8f, 22), RivalMark = new(25.5f, 23);
 
     readonly Dictionary<long, int> stepDic = [];
+    readonly Dictionary<long, double> _nextBlow = [];
     List<SkillVO> skillList1 = [], skillList2 = [];
     SkillVO? lastSkill;
     TweenPosition? tween;
@@ -115,7 +116,7 @@ public sealed class MingRenFight
             rival.forceUpdate(AnConst.STAND);
             return;
         }
-        if (IsReady(role) || role.curAction == AnConst.ATTACK)
+        if (IsReady(role))
         {
             fight0(role, rival);
             rival.setSelect(true);
@@ -123,8 +124,9 @@ public sealed class MingRenFight
         if (IsReady(rival)) fight0(rival, role);
     }
 
-    /// <summary>Those who stand have numbers that end in 0.</summary>
-    static bool IsReady(AnimalPlayer fighter) => fighter.curAction % 10 == 0;
+    /// <summary>It has taken its place, and its last blow is over: by the clock, since a body that isn't there yet ends no movement.</summary>
+    bool IsReady(AnimalPlayer fighter) =>
+        !fighter.isMove && fighter.ShiftBe == null && Clock.Game >= _nextBlow.GetValueOrDefault(fighter.data!.roleId);
 
     /// <summary>One blow. The life of whoever is hit falls steadily, whatever hits it.</summary>
     void fight0(AnimalPlayer attacker, AnimalPlayer target)
@@ -140,6 +142,7 @@ public sealed class MingRenFight
                 targets = [new() { object_id = target.data.roleId, object_state = 1, bloods = [new() { type = 1, current_blood = blood }] }],
             }, force: true);
         skill.updateUseTime(Clock.Real);
+        _nextBlow[id] = Clock.Game + skill.getActionTime(stepDic[id]);
         if (attacker.IsOwn) MsgUtil.callFunc("SKILL_COOLDOWN", skill.id);
         if (Clock.Game > endTime || blood < 1) End();
     }
