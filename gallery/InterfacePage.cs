@@ -57,7 +57,7 @@ sealed class InterfacePage : GalleryPage
         yield return 1f;
         yield return hand.Picture("around");
         yield return TryTalk(hand);
-        yield return hand.Click(Find("skill_bg").Children[0]);
+        yield return hand.Click(Find("skill1"));
         yield return hand.Picture("skill");
         yield return TryStick(hand);
         yield return TryWindows(hand);
@@ -86,17 +86,17 @@ sealed class InterfacePage : GalleryPage
             yield return 0.5f;
             yield return hand.Picture(module);
             if (module == "pack") continue; // the next one stands beside it
-            yield return hand.Click(Find(module).Find("closeBtn")!);
+            yield return hand.Click(Find(module).Find("cross")!);
             yield return 0.1f;
             hand.Check(!ModuleConfig.instance.isShowing(module), $"{module} closes");
         }
-        yield return hand.Click(Find("pack").Find("closeBtn")!);
+        yield return hand.Click(Find("pack").Find("cross")!);
         foreach (var request in new WinParam[] { new("PACK_DETAIL", 0, 0, new ToolVO("1101006", 1, 0)), new("QUITTIPS") })
         {
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, request);
             yield return 0.5f;
             yield return hand.Picture(request.type);
-            yield return hand.Click(Find(request.type).Find("closeBtn")!);
+            yield return hand.Click(Find(request.type).Find("cross")!);
         }
         yield return TryNotices(hand);
     }
@@ -109,7 +109,7 @@ sealed class InterfacePage : GalleryPage
         yield return hand.Drag(Hand.PlaceOf(Find("cell002")), at);
         yield return 1f;
         hand.Check(Vector2.Distance(at, Hand.PlaceOf(first)) > 100, "the notices can be pulled");
-        yield return hand.Click(Find("task").Find("closeBtn")!);
+        yield return hand.Click(Find("task").Find("cross")!);
 
         yield return hand.Click(Find("icon_task"));
         yield return 0.8f;
@@ -117,7 +117,7 @@ sealed class InterfacePage : GalleryPage
         yield return hand.Until(static () => ModuleConfig.instance.isShowing("NPC_TALK"), "a notice leads to whom it is about", 20);
         yield return 0.5f;
         yield return hand.Picture("person");
-        yield return hand.Click(Find("NPC_TALK").Find("closeBtn")!);
+        yield return hand.Click(Find("NPC_TALK").Find("cross")!);
     }
 
     static IEnumerator TryTalk(Hand hand)
@@ -128,9 +128,9 @@ sealed class InterfacePage : GalleryPage
         yield return hand.Type("橋上見");
         yield return hand.Press(Key.Enter);
         yield return 0.3f;
+        hand.Check(Find("CHAT").GetBelow<Label>().Any(static label => label.Text.EndsWith("：橋上見")), "what is said can be read");
         yield return hand.Click(Find("CHAT").GetBelow<Label>().First(static label => label.Text == "表情").Node);
         yield return hand.Picture("talk");
-        hand.Check(Find("CHAT").GetBelow<Label>().Any(static label => label.Text.EndsWith("：橋上見")), "what is said can be read");
-        yield return hand.Click(Find("CHAT").Find("closeBtn")!);
+        yield return hand.Click(Find("CHAT").Find("cross")!);
     }
 }

@@ -82,5 +82,5 @@ end
 
 function closeWin(window)
   AudioManager.play("win_close")
-  window.contentPanel.Node:Destroy()
+  if window.contentPanel:Exists() then window.contentPanel.Node:Destroy() end -- the scene may have gone before
 end

@@ -5,7 +5,7 @@ import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewB
 
 local config = require("tables")
 
-local REEDLING, CRAB = 20011, 20012
+local REEDLING, CRAB, TOWN = 20011, 20012, 10001
 
 -- Steps of a thirtieth of a second between two looks around, and for which nobody may have hurt the role.
 local LOOK, PEACE = 10, 90
@@ -31,11 +31,14 @@ local hasFlown
 
 local function style() return PlayerData.getInstance().data.style end
 
+-- Who has found out alone how to hold a weapon would only put it away again.
+local function isUnarmed() return style().shenbin == 0 end
+
 -- In the order in which they come; the first that is due is shown.
 local steps = {
   { "go", function() return hasFlown and tasks.isAt(1001) end },
-  { "pack", function() return tasks.isAt(1004) end },
-  { "wear", function() return learnt.pack end, inWindow = true },
+  { "pack", function() return tasks.isAt(1004) and isUnarmed() and PlayerData.getInstance().data.scene_id == TOWN end },
+  { "wear", function() return learnt.pack and isUnarmed() end, inWindow = true },
   { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },

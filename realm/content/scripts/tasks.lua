@@ -132,7 +132,7 @@ local function findPlant(id)
   for scene, place in pairs(config("scene")) do
     for _, bed in ipairs(place.collect or {}) do
       if bed.id == id or LuaUtil.getInt(plants, bed.id .. ".gives") == id then
-        if not found or scene == here then found, at = scene, bed end
+        if not found or tonumber(scene) == here then found, at = scene, bed end
         break
       end
     end

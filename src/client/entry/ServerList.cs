@@ -252,7 +252,7 @@ public sealed class ServerList : Component
     {
         if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content)
         {
-            if (isAsked) Tell.Notice(EntryTexts.NoNotice);
+            if (isAsked) Tell.Dialog.Show(EntryTexts.NoNotice, Lang.getValue(107501), static () => { });
             return;
         }
         var mark = convertToMd5(answer);

@@ -154,6 +154,6 @@ public sealed partial class SDKInterface : Component
         // Whoever writes a text means the text with these keys.
         if (UICamera.Selected?.Get<InputField>() != null) return;
         _count = 1;
-        Exit();
+        if (!IsInPlay || !ModuleConfig.instance.closeLast()) Exit();
     }
 }

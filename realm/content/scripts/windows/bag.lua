@@ -18,6 +18,7 @@ end
 local function fill(slot, pile)
   slot.SpriteName = ui.slots[pile.color]
   local icon = ui.node(slot.Node, "icon", 0, 0):Add(UIAtlasImage)
+  icon.enable = false -- the tile takes the tap
   icon:setSize(64, 64)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
   if pile.amount > 1 then

@@ -54,7 +54,7 @@ local function build(body)
   hero.watch(body, function()
     dress()
     name.Text = hero.name
-    level.Text = ("%d級　%s"):format(hero.level, hero.gender == 1 and "刀客" or "符師")
+    level.Text = ("%d級　%s"):format(hero.level, hero.gender == 1 and "燈俠" or "花伶")
     experience(hero.progress())
     share.Text = math.floor(hero.progress() * 100) .. "%"
 

@@ -25,6 +25,7 @@ local function build(body, request)
     local left, top = -WIDTH / 2, 76
     local slot = ui.picture(content, ui.slots[item.color], left + TILE / 2, top - TILE / 2, TILE)
     local icon = ui.node(slot.Node, "icon", 0, 0):Add(UIAtlasImage)
+    icon.enable = false
     icon:setSize(64, 64)
     icon.Url = item.url
     ui.text(content, ui.quality(item.name, item.color), left + 92, top - 22, { size = 20, pivot = Pivot.Left })
