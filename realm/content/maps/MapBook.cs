@@ -20,7 +20,9 @@ sealed class MapBook : IRecipeBook
         {
             var id = plan.Id;
             yield return new($"/maps/s{id}/s{id}.mpt", () => MapFile.Write(plan.Walk(), MapPlan.Width, MapPlan.Depth));
-            yield return new($"/maps/s{id}/{plan.SceneName}.web", () => new Stage(plan).ToBundle());
+            var stage = new Lazy<Stage>(() => new(plan));
+            yield return new($"/maps/s{id}/{plan.SceneName}.web", () => stage.Value.ToBundle());
+            yield return new($"/maps/s{id}/s{id}_s.jpg", () => Overview.Paint(stage.Value)) { Pack = "maps" };
         }
         yield return new("/configs/entry_map.lua", () => Table(MapRow));
         yield return new("/configs/scene.lua", () => Table(SceneRow));

@@ -47,6 +47,11 @@ sealed partial class Stage
         return bundle.ToBytes();
     }
 
+    /// <summary>All that is seen, where it stands or rests afloat.</summary>
+    public IEnumerable<ModelMesh> Meshes => _lumps.Select(static pair => (pair.Key.Item3, pair.Value))
+        .Concat(_rafts.SelectMany(static raft => raft.Lumps.Select(static pair => (pair.Key, pair.Value))))
+        .Select(part => Finish(part.Item1, part.Item1, part.Item2, default));
+
     ModelMesh Finish(string name, string material, Lump lump, Vector3 middle)
     {
         var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material == "halo";

@@ -93,6 +93,12 @@ public sealed class MapData
     static int Int(ReadOnlySpan<byte> bytes, int at) => BinaryPrimitives.ReadInt32BigEndian(bytes[at..]);
     static Vector2 Point(ReadOnlySpan<byte> bytes, int index) => new Vector2(Int(bytes, index * 8), Int(bytes, index * 8 + 4)) / _3DTo2DImgRate;
 
+    /// <summary>The map's painting has a picture for each slice, and not only the overview.</summary>
+    public bool HasSlices { get; set; }
+
+    /// <summary>Whether a slice of the painting has no picture of its own.</summary>
+    public bool isDelImg(int posx, int posy) => !HasSlices;
+
     /// <summary>The byte of a cell; -1 outside the grid.</summary>
     public int getFlag(int px, int py) =>
         (uint)px < (uint)gridXNum && (uint)py < (uint)gridYNum ? gridData[px + py * gridXNum] : -1;
