@@ -46,6 +46,9 @@ public abstract class ProtoMessage : IDisposable
         ReadFields(ref reader);
     }
 
+    /// <summary>The same for scripts, which can't hold a span.</summary>
+    public void Deserialize(byte[]? body) => Deserialize(body.AsSpan());
+
     /// <summary>Field <paramref name="number"/>, counted from 1 as on the wire.</summary>
     public ProtoField Field(int number) => new(Class.Fields[number - 1], ref Place(number));
 

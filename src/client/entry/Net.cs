@@ -70,22 +70,22 @@ public sealed class Net : IConnectionManager
         MsgUtil.callFunc("userInfoComplete");
         // A record that can't be read brings nobody back: the next try may.
         if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
-        Resume(record.scene_id);
+        Resume(record);
         ConnectionManager.stopReconnect();
     }
 
     /// <summary>Back after a lost connection: the world goes on where it was, or changes to where the role is now.</summary>
-    void Resume(int scene)
+    static void Resume(Proto80400101 record)
     {
         var player = PlayerData.getInstance();
         var last = player.data?.scene_id;
-        player.parsePlayerData(_selectedRole!);
-        if (scene == last)
+        player.Take(record);
+        if (record.scene_id == last)
         {
             RolePlayer.Own?.ComeBack();
             MsgUtil.callFunc("mapLoaded");
             return;
         }
-        GameWorld.Own?.changeScene(scene, false);
+        GameWorld.Own?.changeScene(record.scene_id, false);
     }
 }

@@ -255,13 +255,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         var id = packet.getTypeId();
         var scripts = ScriptHandlers.Of(id);
         MsgUtil.callFunc(StringCache.getInstance().getNumStr(id), packet);
-        if (scripts == null) return;
-        var message = new MsgPacket(id, packet.getBody());
-        for (var i = 0; i < scripts.Count; i++)
-        {
-            try { scripts[i](message); }
-            catch (Exception e) { Log.Exception(e, $"script handler of {id}"); }
-        }
+        ScriptHandlers.Call(scripts, id, packet.getBody());
     }
 
     // ---- errors

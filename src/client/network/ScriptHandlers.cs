@@ -1,3 +1,5 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Network;
 
 /// <summary>The scripts' functions that hear messages of the server's, after the game's own listeners.</summary>
@@ -16,6 +18,18 @@ public sealed class ScriptHandlers
 
     /// <summary>Those of one message in the order in which they came; null when there are none.</summary>
     public static IReadOnlyList<Action<MsgPacket>>? Of(int id) => Now._byId.GetValueOrDefault(id);
+
+    /// <summary>Hands a message's body to its functions. One that fails leaves the others alone.</summary>
+    public static void Call(IReadOnlyList<Action<MsgPacket>>? handlers, int id, byte[] body)
+    {
+        if (handlers == null) return;
+        var message = new MsgPacket(id, body);
+        for (var i = 0; i < handlers.Count; i++)
+        {
+            try { handlers[i](message); }
+            catch (Exception e) { Log.Exception(e, $"script handler of {id}"); }
+        }
+    }
 
     public static void Clear() => Now._byId.Clear();
 }

@@ -43,7 +43,7 @@ public sealed partial class PlayerProxy
         var before = Role.force;
         Role.force = news.player_property.force;
         Role.setPropertyList(news.player_property.attrs);
-        Role.Reach(news.player_property.god_status);
+        if (news.player_property.god_status is not 0 and var grade) Role.Reach(grade);
         if (Role.force != before) MsgUtil.callFunc("forceUp");
         MsgUtil.callFunc("updateRoleInfo");
     }

@@ -93,10 +93,10 @@ public sealed partial class PlayerProxy : IProxy
 
     // ---- what the server says
 
-    /// <summary>A step was refused: the role goes on from where the server has it.</summary>
+    /// <summary>A step was refused: the role goes on from where the server has it. One that was taken on the map before doesn't count.</summary>
     static void rPlayerMove(Proto50400109 answer)
     {
-        if (answer.scene_id == Role.scene_id) RolePlayer.Own?.PutBack(answer.pixel_x, answer.pixel_y);
+        if (answer.scene_id == 0 || answer.scene_id == Role.scene_id) RolePlayer.Own?.PutBack(answer.pixel_x, answer.pixel_y);
         Session.Now.Answered();
     }
 

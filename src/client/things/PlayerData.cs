@@ -1,4 +1,5 @@
 using Lanternway.Client.Fight;
+using Lanternway.Client.Network;
 using Lanternway.Client.Platform;
 using Lanternway.Client.Script;
 using Lanternway.Client.UI;
@@ -27,10 +28,17 @@ public sealed class PlayerData
     /// <summary>Null before the role's first entry.</summary>
     public RoleData? data { get; private set; }
 
-    /// <summary>Takes over the role's record as the server pushed it. A body that doesn't decode changes nothing.</summary>
+    /// <summary>Takes over the role's record as the server pushed it, and lets the scripts have it, who weren't there when it came.
+    /// A body that doesn't decode changes nothing.</summary>
     public void parsePlayerData(byte[] body)
     {
         if (MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
+        Take(record);
+        ScriptHandlers.Call(ScriptHandlers.Of(record.Class.MessageId), record.Class.MessageId, body);
+    }
+
+    internal void Take(Proto80400101 record)
+    {
         // Another role starts with nothing of the last one.
         if (data?.roleId != record.role_id) data = new();
         Lifetime.Stay.Keep(data.moneyData);

@@ -25,9 +25,10 @@ public sealed class BinderTests : GameTest
     [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
     [InlineData("import('HookControl') return tostring(HookControl.Instance:startProtecte(5))", "nil")] // has nothing left to do
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
+    [InlineData("local a, b = Proto_MapPlayerStyle(), Proto_MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]
     public void Scripts_use_classes(string code, string answer)
     {
-        foreach (var name in new[] { "GlobalVar", "StringCache", "TouchPhase", "Node", "EventListener", "LanUtil" }) LuaBinder.Bind(_lua, name);
+        foreach (var name in new[] { "Proto_MapPlayerStyle", "GlobalVar", "StringCache", "TouchPhase", "Node", "EventListener", "LanUtil" }) LuaBinder.Bind(_lua, name);
         Assert.Equal(answer, _lua.Run(code).ToString().ToLowerInvariant());
     }
 

@@ -87,6 +87,15 @@ public sealed class RecordTests : GameTest
     }
 
     [Fact]
+    public void Scripts_hear_of_the_role_that_entered_before_them()
+    {
+        var (record, heard) = (new Proto80400101 { role_id = 1, career = 1, hour = 7 }.Serialize(), new List<byte[]>());
+        LuaUtil.addLuaMsg(80400101, packet => heard.Add(packet.data));
+        PlayerData.getInstance().parsePlayerData(record);
+        Assert.Equal([record], heard);
+    }
+
+    [Fact]
     public void Names_are_masked_where_nobody_knows_the_others()
     {
         PlayerData.getInstance().parsePlayerData(new Proto80400101 { role_id = 1, name = "me", league_name = "mine", scene_id = 70001,
