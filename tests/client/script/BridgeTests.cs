@@ -44,6 +44,17 @@ public sealed class BridgeTests : GameTest
         Assert.Equal($"{id} me true n{id}", test.Call(id, id, id + 1).Text);
     }
 
+    [Theory]
+    [InlineData("SWJZRank", "18FFFFFFFF0F20FFFFFFFFFFFFFFFFFF01")] // the largest numbers without a sign
+    [InlineData("ProtoWorldBossInfo", "1805180020FFFFFFFFFFFFFFFFFF01")] // a list with a 0, and -1
+    [InlineData("proto10200002", "12030100FF")] // bytes that are no text
+    [InlineData("proto51401708", "120012026162")] // an empty text in a list
+    [InlineData("MapPlayer", "320208038D0100000000950100000000")] // a record within
+    public void Messages_pass_through_a_script_unchanged(string name, string body) => Assert.True(Function("""
+        local pb = require("pb")
+        return function(name, body) return pb.encode(name, pb.decode(name, body)) == body end
+        """).Call(name, Convert.FromHexString(body)).Bool);
+
     [Fact]
     public void A_script_error_tells_file_line_and_the_way_there()
     {
