@@ -1,5 +1,4 @@
 using System.Collections;
-using System.Security.Cryptography;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
@@ -69,21 +68,14 @@ static class Needed
         if (UrlManager.ListKey.Length > 0)
         {
             byte[] signature = [];
-            yield return Fetch($"{UrlManager.GetServerFilePath(list)}.sig?r={DateTime.Now.Ticks}", bytes => signature = bytes);
-            if (!IsSigned(packed, signature))
+            yield return Fetch($"{UrlManager.GetServerFilePath(list)}{Signature.Ending}?r={DateTime.Now.Ticks}", bytes => signature = bytes);
+            if (!Signature.Fits(new MemoryStream(packed), signature))
             {
                 Log.Error($"{list} has no valid signature, so it isn't used");
                 yield break;
             }
         }
         Take(packed, take, list);
-    }
-
-    static bool IsSigned(byte[] content, byte[] signature)
-    {
-        using var key = ECDsa.Create();
-        key.ImportSubjectPublicKeyInfo(Convert.FromBase64String(UrlManager.ListKey), out _);
-        return key.VerifyData(content, signature, HashAlgorithmName.SHA256);
     }
 
     /// <summary>Damaged content counts as not fetched.</summary>

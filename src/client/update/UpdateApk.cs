@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Text;
+using Lanternway.Client.Platform;
 using Lanternway.Client.UI;
 using Lanternway.Engine;
 
@@ -8,7 +9,7 @@ namespace Lanternway.Client.Update;
 /// <summary>The second step: asks the player to get a newer program when the server wants one.</summary>
 public sealed class UpdateApk : Component
 {
-    const string NewProgram = "107489";
+    const string NewProgram = "107489", PackageName = "kiun";
 
     /// <param name="packagedVersions">The text of the version file that came with the program.</param>
     public void ResourceVersionCompare(string packagedVersions)
@@ -22,7 +23,7 @@ public sealed class UpdateApk : Component
         if (server < 0) Log.Warn("the server names no program version");
         if (IsOutOfDate(recorded, packaged, server))
         {
-            Run(Ask());
+            Run(Renew(isKnown: server == recorded));
             return;
         }
         if (server >= 0) AutoUpdateUtil.Write(path, Math.Max(server, Math.Max(packaged, recorded)));
@@ -31,6 +32,28 @@ public sealed class UpdateApk : Component
 
     /// <summary>A program that was newer once is not asked for again.</summary>
     public static bool IsOutOfDate(long recorded, long packaged, long server) => server >= recorded && packaged < server;
+
+    /// <param name="isKnown">The newer program was here before, so its package may still be.</param>
+    IEnumerator Renew(bool isKnown)
+    {
+        if (isKnown) yield return installApk();
+        yield return Ask();
+    }
+
+    /// <summary>Hands a package in the resource root to the system's installer and ends the program, if the server has signed it. Once
+    /// only: whoever doesn't install it must be able to play.</summary>
+    static IEnumerator installApk()
+    {
+        var package = AutoUpdateUtil.Stored($"/{PackageName}_{SDKPlatform.GetPackageName()}.apk");
+        if (!File.Exists(package)) yield break;
+        var check = Task.Run(() => Signature.IsOnFile(package));
+        yield return Needed.Wait(check);
+        SafeFiles.Delete(package + Signature.Ending);
+        if (!check.Result) Log.Error($"{package} has no valid signature, so it isn't opened");
+        if (!check.Result || !App.OpenFile(package)) yield break;
+        App.Quit();
+        while (true) yield return null;
+    }
 
     /// <summary>The way to the newer program may lead nowhere, so the player is asked again.</summary>
     IEnumerator Ask()

@@ -39,8 +39,16 @@ public static class App
             Log.Warn("not a web address, so it isn't opened");
             return false;
         }
-        Opened = uri.AbsoluteUri;
-        return Display.IsOpen && !Display.IsOffScreen && (bool)SDL_OpenURL(uri.AbsoluteUri);
+        return Open(uri);
+    }
+
+    /// <summary>Opens a file with the program that the system has for it, which may well run it.</summary>
+    public static bool OpenFile(string path) => Open(new(Path.GetFullPath(path)));
+
+    static bool Open(Uri address)
+    {
+        Opened = address.AbsoluteUri;
+        return Display.IsOpen && !Display.IsOffScreen && (bool)SDL_OpenURL(Opened);
     }
 
     /// <summary>The address opened last.</summary>

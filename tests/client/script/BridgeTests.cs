@@ -239,6 +239,7 @@ public sealed class BridgeTests : GameTest
     [InlineData("import 'UrlManager'; UrlManager.ListKey = ''; return 1")]
     [InlineData("import 'Type'; return Type.GetType")]
     [InlineData("import 'Display'; return Display.Capture")]
+    [InlineData("import 'App'; return App.OpenFile")]
     public void Scripts_reach_no_file_no_program_and_no_native_code(string code)
     {
         try { Assert.True(_lua.Run(code).IsNone); }

@@ -217,8 +217,7 @@ public sealed class UpdateTests : IAsyncLifetime
     [Fact]
     public void A_newer_program_is_offered_until_the_player_declines()
     {
-        var versions = Served("/version_android.txt");
-        File.WriteAllText(versions, File.ReadAllText(versions).Replace("20180323", "20190101"));
+        AskForProgram(20190101);
         _site.Start();
         UpdateSite.Until(TipDialog.IsOpen);
         Press("Button1");
@@ -227,6 +226,38 @@ public sealed class UpdateTests : IAsyncLifetime
         Press("Button2");
         UpdateSite.Until(() => UpdateSite.IsAtLogin);
         Assert.Equal("0", File.ReadAllText(_site.Root + "/sdCardProgramVersion.txt"));
+    }
+
+    /// <summary>A package would run on the player's machine.</summary>
+    [Theory]
+    [InlineData("signed", true)]
+    [InlineData("forged", false)]
+    [InlineData("without a key", false)]
+    public void A_stored_package_of_the_newer_program_is_opened_once_if_it_is_the_server_s_own(string kind, bool isOpened)
+    {
+        using var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        if (kind != "without a key") _site.Key = key;
+        _site.Publish();
+        StartAndArrive();
+        AskForProgram(20190101);
+        var package = $"{_site.Root}/kiun_{SDKPlatform.GetPackageName()}.apk";
+        File.WriteAllText(package, "the newer program");
+        File.WriteAllBytes(package + ".sig", key.SignData(Encoding.UTF8.GetBytes(kind == "forged" ? "another" : "the newer program"), HashAlgorithmName.SHA256));
+        File.WriteAllText(_site.Root + "/sdCardProgramVersion.txt", "20190101");
+        foreach (var isDue in new[] { isOpened, false })
+        {
+            App.OpenUrl("http://127.0.0.1/nothing");
+            _site.Start();
+            UpdateSite.Until(TipDialog.IsOpen); // nothing can be opened here, so the player is asked
+            Assert.Equal(isDue ? new Uri(package).AbsoluteUri : "http://127.0.0.1/nothing", App.Opened);
+        }
+    }
+
+    void AskForProgram(long version)
+    {
+        var file = Served("/version_android.txt");
+        File.WriteAllText(file, File.ReadAllText(file).Replace("20180323", $"{version}"));
+        if (_site.Key != null) File.WriteAllBytes(file + ".sig", _site.Key.SignData(File.ReadAllBytes(file), HashAlgorithmName.SHA256));
     }
 
     static void Press(string name)

@@ -16,7 +16,10 @@ sealed class ClassMembers
     static readonly string[] OfTypes = ["Name", "FullName"];
 
     // Scripts come over the network. These would let them reach files, choose what is checked, or call what isn't exported.
-    static readonly HashSet<(Type, string)> Closed = [(typeof(Delegate), nameof(Delegate.CreateDelegate)), (typeof(Display), nameof(Display.Capture))];
+    static readonly HashSet<(Type, string)> Closed =
+    [
+        (typeof(Delegate), nameof(Delegate.CreateDelegate)), (typeof(Display), nameof(Display.Capture)), (typeof(App), nameof(App.OpenFile)),
+    ];
     static readonly HashSet<(Type, string)> OnlyRead =
     [
         (typeof(App), nameof(App.DataPath)), (typeof(App), nameof(App.PersistentPath)),
