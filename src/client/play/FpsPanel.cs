@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanternway.Client.Script;
 using Lanternway.Client.UI;
 using Lanternway.Engine;
 
@@ -38,7 +39,7 @@ public sealed class FpsPanel : Component
         (_text.Pivot, _text.Effect, _text.EffectDistance, _text.EffectColor) = (Pivot.TopLeft, LabelEffect.Outline, FontConfig.stroke_1,
             new(21 / 255f, 21 / 255f, 21 / 255f, 1));
         OutLog.openLog();
-        OperateAlert.show($"version:{LuaUtil.getResourceVersion()},{AutoUpdateUtil.inlayResourceVersion}  market:{ServerConfig.market}\nserverPath:{UrlManager.getUrl()}");
+        OperateAlert.show($"version:{GameScripts.Ask("version")},{AutoUpdateUtil.inlayResourceVersion}  market:{ServerConfig.market}\nserverPath:{UrlManager.getUrl()}");
     }
 
     protected override void OnFrame()

@@ -40,6 +40,7 @@ public static class GameScene
         var loader = new Node("loader");
         loader.Add<GameLoader>();
         loader.Add<OutLog>();
+        loader.Add<LoadUtil>();
         loader.Add<KeyBorad>();
     }
 

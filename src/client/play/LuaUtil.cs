@@ -162,13 +162,13 @@ public static class LuaUtil
 
     public static void removeLoadParamByKey(string url) => LoadManager.getInstance().forget(url);
 
-    /// <summary>A text that came with the program. Two names are for developers: "printgc" writes down what the scripts and
+    /// <summary>A picture, a font or a text that came with the program. Two names are for developers: "printgc" writes down what the scripts and
     /// the loader hold, "showtext" switches the texts on the map.</summary>
-    public static string? load(string name)
+    public static object? load(string name)
     {
         if (name == "printgc") WriteHoldings();
         if (name == "showtext") GlobalVar.showtext = !GlobalVar.showtext;
-        return Packaged.Text(name);
+        return Packaged.Asset(name);
     }
 
     static void WriteHoldings()
@@ -176,7 +176,7 @@ public static class LuaUtil
         var objects = LuaManager.instance.Lua?.HeldObjects.Select(static held => $"{held.Id} {held.Object}").Where(static line => !line.Contains("null"));
         File.WriteAllLines(Path.Combine(App.PersistentPath, "objs.txt"), objects ?? []);
         var path = Path.Combine(App.PersistentPath, "atlas.txt");
-        File.WriteAllLines(path, LoadManager.getInstance().asset_map.Values.Select(static result => $"{result.url},{result.reference.Values.Sum()}"));
+        File.WriteAllLines(path, LoadManager.poolObject.Get<LoadManagerViewer>()?.asset_normal.Select(static row => $"{row.url},{row.reference}") ?? []);
         Log.Info("save " + path);
     }
 

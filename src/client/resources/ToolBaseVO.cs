@@ -16,6 +16,9 @@ public class ToolBaseVO(string id, long counts, int bind) : IToolVO
     /// <summary>The amount again, where it was given as a long number.</summary>
     public long lcounts { get; set; }
 
+    /// <summary>For scripts that want to keep the id as a number.</summary>
+    public int IntId;
+
     /// <summary>0 free, 1 bound on use, 2 bound.</summary>
     public int bind { get; set; } = bind;
 

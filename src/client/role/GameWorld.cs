@@ -171,6 +171,8 @@ public sealed class GameWorld : IDisposable
         var ground = Vector3.Zero;
         if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
         role.LeaveFight();
+        // The scripts hear of each such tap, whether something was selected or not.
+        if (PlayerData.getInstance().selectedId == 0) GameScripts.Ask("selectThingChange", -1);
         ThingUtil.instance.Select(null);
         role.moveTo(new Vector2(ground.X, ground.Z), null);
     }

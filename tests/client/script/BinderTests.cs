@@ -24,6 +24,7 @@ public sealed class BinderTests : GameTest
     [InlineData("local n = Node('a'); return tostring(n:Get(EventListener))", "nil")]
     [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
     [InlineData("import('HookControl') return tostring(HookControl.Instance:startProtecte(5))", "nil")] // has nothing left to do
+    [InlineData("import('UpdateReBgWindow') local w = UpdateReBgWindow(); w:rInfo(1); return w.w", "960")]
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
     [InlineData("local a, b = Proto_MapPlayerStyle(), Proto_MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]
     public void Scripts_use_classes(string code, string answer)

@@ -1,3 +1,4 @@
+using Lanternway.Engine;
 using Xunit;
 
 namespace Lanternway.Tests.Script;
@@ -27,6 +28,26 @@ public sealed class ServiceTests : GameTest
     [InlineData("LuaList(2, LuaUtil.transToIntList(1)).size", "0")]
     [InlineData("LuaList(2, LuaUtil.transToStringList('a', 'b')):getValue(1)", "b")]
     public void Services_answer(string call, string answer) => Assert.Equal(answer, _lua.Run("return " + call).ToString());
+
+    [Fact]
+    public void What_came_with_the_program_is_a_picture_or_a_text_by_its_ending()
+    {
+        var (before, folder) = (App.DataPath, Directory.CreateTempSubdirectory("lanternway-").FullName);
+        try
+        {
+            App.DataPath = folder;
+            var pixel = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
+            Directory.CreateDirectory(Packaged.Root + "/loading");
+            File.WriteAllBytes(Packaged.Root + "/loading/lamp.png", pixel);
+            File.WriteAllText(Packaged.Root + "/words.txt", "oil");
+            Assert.Equal("1 oil nil", _lua.Run("return LuaUtil.load('loading/lamp').Width .. ' ' .. LuaUtil.load('words') .. ' ' .. tostring(LuaUtil.load('lamp'))").Text);
+        }
+        finally
+        {
+            App.DataPath = before;
+            Directory.Delete(folder, true);
+        }
+    }
 
     [Fact]
     public void Timers_of_one_function_run_apart_and_stop_by_key()
