@@ -9,7 +9,7 @@ public sealed class ProtoFactory
     readonly Dictionary<string, ProtoClass> _classes = [];
 
     // Looked up when first needed: a game touches a small part of the classes.
-    readonly ConcurrentDictionary<string, Type> _types = [];
+    readonly ConcurrentDictionary<string, IPool> _pools = [];
 
     ProtoFactory()
     {
@@ -26,8 +26,15 @@ public sealed class ProtoFactory
     public ProtoClass? Find(string name) => _classes.GetValueOrDefault(name);
 
     /// <summary>A new message at its defaults, or null for an unknown name.</summary>
-    public ProtoMessage? create_instance(string name) =>
-        _classes.ContainsKey(name) ? (ProtoMessage)Activator.CreateInstance(_types.GetOrAdd(name, FindType))! : null;
+    public ProtoMessage? create_instance(string name) => FindPool(name)?.pop();
+
+    /// <summary>Resets a message of the class of that name, which stays usable. -1, and nothing done, for an unknown name.</summary>
+    public int recycle_instance(string name, ProtoMessage message)
+    {
+        if (FindPool(name) is not { } pool) return -1;
+        pool.push(message);
+        return 0;
+    }
 
     /// <summary>Reads a body into a new message; fails for an unknown name.</summary>
     public ProtoMessage Deserialize(string name, ReadOnlySpan<byte> body)
@@ -45,6 +52,11 @@ public sealed class ProtoFactory
         return message;
     }
 
-    static Type FindType(string name) =>
-        typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{name}", throwOnError: true)!;
+    IPool? FindPool(string name) => _classes.ContainsKey(name) ? _pools.GetOrAdd(name, MakePool) : null;
+
+    static IPool MakePool(string name)
+    {
+        var type = typeof(ProtoMessage).Assembly.GetType($"{typeof(ProtoMessage).Namespace}.{name}", throwOnError: true)!;
+        return (IPool)Activator.CreateInstance(typeof(ObjectPool<>).MakeGenericType(type))!;
+    }
 }

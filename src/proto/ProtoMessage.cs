@@ -63,7 +63,7 @@ public abstract class ProtoMessage : IDisposable
     }
 
     /// <summary>Resets the message, which stays usable.</summary>
-    public void Dispose() => reset();
+    public void Dispose() => ProtoFactory.Instance.recycle_instance(Class.Name, this);
 
     /// <summary>Reads a body into a message that is new.</summary>
     internal void Read(ReadOnlySpan<byte> body)

@@ -88,6 +88,18 @@ public class MessageTests
     public void OtherNamesGiveNoMessage(string name) => Assert.Null(ProtoFactory.Instance.create_instance(name));
 
     [Fact]
+    public void AMessageGivenBackIsResetAndNeverHandedOutAgain()
+    {
+        var coord = new ProtoCoord { pixel_x = 5 };
+        Assert.Equal(-1, ProtoFactory.Instance.recycle_instance("protoCoord", coord));
+        Assert.Equal(5, coord.pixel_x);
+
+        Assert.Equal(0, ProtoFactory.Instance.recycle_instance("ProtoCoord", coord));
+        Assert.Equal(0, coord.pixel_x);
+        Assert.NotSame(coord, ProtoFactory.Instance.create_instance("ProtoCoord"));
+    }
+
+    [Fact]
     public void AFieldTakesOnlyItsOwnType()
     {
         var coord = new ProtoCoord();
