@@ -10,8 +10,6 @@ namespace Lanternway.Client.Network;
 /// elsewhere. Every failure becomes a numbered error for the player.</summary>
 public sealed class Connection(string? server, int port, string name) : IConnection, IDisposable
 {
-    enum State { Closed, Connecting, Open, Lost }
-
     /// <summary>Packets handed out a step; the others wait for the next one.</summary>
     public const int bagMax = 30;
 
@@ -33,11 +31,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     readonly ByteArrayBuffer _received = new();
     readonly Queue<ByteCode> _packets = new();
     readonly ProtoWriterStream _writer = new();
+    readonly SocketVO _line = new() { server = server ?? "", port = port };
     byte[] _frame = new byte[256];
-    Socket? _socket;
-    State _state;
-    string? _server = server;
-    int _port = port, _serial;
     double _heartbeat = double.PositiveInfinity;
 
     /// <summary>How long a server may take to answer a connect.</summary>
@@ -49,28 +44,28 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>Also the name of the event that tells of a completed connect.</summary>
     public string connerctionName { get; } = name;
 
-    public bool isConnect() => _state == State.Open;
+    public bool isConnect() => _line.init;
 
     public void connect(string? server, int port)
     {
-        _server = server ?? _server;
-        _port = port > 0 ? port : _port;
+        _line.server = server ?? _line.server;
+        _line.port = port > 0 ? port : _line.port;
         if (isConnect()) return;
         // An attempt that is under way gives way to the new one.
         Drop();
         try
         {
-            var address = Nat64.Map(IPAddress.Parse(_server ?? throw new ArgumentNullException(nameof(server))));
-            _socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
+            ArgumentException.ThrowIfNullOrEmpty(_line.server);
+            var address = Nat64.Map(IPAddress.Parse(_line.server));
+            var socket = _line.socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
             {
                 NoDelay = true,
                 SendTimeout = (int)SendPatience.TotalMilliseconds,
             };
-            _socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
-            NoticeSilence(_socket);
-            _state = State.Connecting;
+            socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
+            NoticeSilence(socket);
             var patience = new CancellationTokenSource(ConnectPatience);
-            _ = HandOver(_socket, _socket.ConnectAsync(new IPEndPoint(address, _port), patience.Token).AsTask(), FrameTimerManager.getInstance());
+            _ = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
         }
         catch (Exception e) when (Code(e, 101) is { } code)
         {
@@ -100,15 +95,14 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     void Connected(Socket socket)
     {
         // Closed, or connecting anew, in the meantime.
-        if (socket != _socket) return;
+        if (socket != _line.socket) return;
         if (!socket.Connected)
         {
             close();
             Report(NoConnection, 100);
             return;
         }
-        _state = State.Open;
-        _serial = 0;
+        _line.init = true;
         _heartbeat = double.PositiveInfinity;
         MsgUtil.callFunc(connerctionName);
     }
@@ -117,7 +111,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     public void close()
     {
         if (isConnect())
-            try { _socket!.Shutdown(SocketShutdown.Both); }
+            try { _line.socket!.Shutdown(SocketShutdown.Both); }
             catch (SocketException) { }
         Drop();
     }
@@ -125,9 +119,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     void Drop()
     {
         _received.clear();
-        _state = State.Closed;
-        _socket?.Dispose();
-        _socket = null;
+        _line.close();
     }
 
     public void Dispose() => close();
@@ -160,8 +152,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     bool CanSend()
     {
-        if (_state == State.Closed) Report(NoConnection, 300);
-        else if (!isConnect() || IsHungUp(_socket!)) Report(NoConnection, 301);
+        if (_line.socket == null) Report(NoConnection, 300);
+        else if (!isConnect() || IsHungUp(_line.socket)) Report(NoConnection, 301);
         else return true;
         return false;
     }
@@ -171,11 +163,16 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     void Send(int id, ReadOnlySpan<byte> body, object? message)
     {
+        if (!isConnect())
+        {
+            Report(CutOff, 302);
+            return;
+        }
         var length = HeadSize + body.Length;
         if (_frame.Length < length) _frame = new byte[length * 2];
         if (id == Heartbeat) _heartbeat = Math.Min(_heartbeat, Clock.Real);
         BinaryPrimitives.WriteInt32LittleEndian(_frame, length - 4);
-        BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(4), _serial++);
+        BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(4), (int)_line.serialNumber);
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(8), id);
         BinaryPrimitives.WriteInt32LittleEndian(_frame.AsSpan(12), 0);
         body.CopyTo(_frame.AsSpan(HeadSize));
@@ -192,19 +189,14 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     void Write(ReadOnlySpan<byte> frame)
     {
-        if (!isConnect())
-        {
-            Report(CutOff, 302);
-            return;
-        }
         try
         {
-            while (frame.Length > 0) frame = frame[_socket!.Send(frame)..];
+            while (frame.Length > 0) frame = frame[_line.socket!.Send(frame)..];
         }
         catch (Exception e) when (Code(e, 303) is { } code)
         {
             // Half a frame may be on its way: nothing that followed it would make sense.
-            _state = State.Lost;
+            _line.init = false;
             Report(CutOff, code);
         }
     }
@@ -219,11 +211,11 @@ public sealed class Connection(string? server, int port, string name) : IConnect
 
     void Receive()
     {
-        if (_state == State.Closed) Report(NoConnection, 201);
+        if (_line.socket == null) Report(NoConnection, 201);
         else if (!isConnect()) Report(CutOff, 202);
         else
         {
-            try { Read(_socket!); }
+            try { Read(_line.socket); }
             catch (Exception e) when (Code(e, 203) is { } code)
             {
                 Drop();
@@ -244,7 +236,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         _heartbeat = double.PositiveInfinity;
         var count = socket.Receive(_received.Room(ReadSize));
         // A clean goodbye is silent; the next message sent tells the player.
-        if (count == 0) _state = State.Lost;
+        if (count == 0) _line.init = false;
         _received.Received(count);
         while (_received.Next() is { } packet) _packets.Enqueue(packet);
     }

@@ -186,6 +186,8 @@ public sealed class ConnectionTests : GameTest
         _connection.sendMsg(new BaseCmd(1));
         server.Dispose();
         Until(() => !_connection.isConnect(), () => { if (_connection.isConnect()) _connection.onBagTimer(); });
+        _connection.sendBytes(1, []);
+        Assert.Equal(Error("10003", 302), _screen.Text);
         using var again = Connect();
         _connection.sendMsg(new BaseCmd(2));
         Assert.Equal((0, 2), (LoopbackServer.Read(again) is var request ? request.Serial : -1, request.Id));
