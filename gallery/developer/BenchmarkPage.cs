@@ -14,7 +14,7 @@ sealed class BenchmarkPage : GalleryPage
     {
         static readonly Vector4 Back = new(0.16f, 0.11f, 0.10f, 0.85f);
 
-        readonly Dictionary<string, (double Game, double Scripts)> _results = [];
+        readonly Dictionary<string, float> _results = [];
 
         public Play.Developer.Client? Benchmark { get; private set; }
 
@@ -35,14 +35,17 @@ sealed class BenchmarkPage : GalleryPage
 
         protected override void OnImmediate()
         {
-            if (Benchmark?.Last is { Name: { } name } last) _results[name] = (last.Game, last.Scripts);
+            if (Benchmark == null) return;
+            foreach (var (name, seconds) in Benchmark.Times.time) _results[name] = seconds;
             Immediate.Box(Left + 130, 10, 330, 290, Back);
             Immediate.FontSize = 16;
-            for (var i = 1; i <= 5; i++)
-                if (_results.TryGetValue(i == 1 ? "Test" : $"Test{i}", out var result))
-                    Immediate.Label(Left + 146, 60 * i - 36, $"game {result.Game * 1000:0.0} ms,  scripts {result.Scripts * 1000:0.0} ms");
+            for (var i = 0; i < 5; i++)
+                if (_results.TryGetValue(Test(i), out var game) && _results.TryGetValue(Play.Developer.Client.InScripts(Test(i)), out var scripts))
+                    Immediate.Label(Left + 146, 60 * i + 24, $"game {game * 1000:0.0} ms,  scripts {scripts * 1000:0.0} ms");
         }
     }
+
+    static string Test(int button) => button == 0 ? "Test" : $"Test{button + 1}";
 
     public override string Name => "Script benchmark";
     public override string Group => "Developer";
@@ -61,8 +64,7 @@ sealed class BenchmarkPage : GalleryPage
         for (var i = 0; i < 5; i++)
         {
             yield return hand.Click(new Vector2(Left + 60, Display.Height - 35 - 60 * i));
-            hand.Check(starter.Benchmark!.Last is { Game: > 0, Scripts: > 0 } last && last.Name == (i == 0 ? "Test" : $"Test{i + 1}"),
-                $"button {i + 1} measures its work");
+            hand.Check(starter.Benchmark!.Times.time is { Count: 2 } times && times.GetValueOrDefault(Test(i)) > 0, $"button {i + 1} measures its work");
         }
         yield return hand.Picture("benchmark");
     }

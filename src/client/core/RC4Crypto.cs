@@ -1,16 +1,18 @@
-using System.Text;
+using System.Globalization;
 
 namespace Lanternway.Client.Core;
 
 /// <summary>RC4 over whole files. An enciphered file begins with "###", so one call goes both ways.</summary>
-public static class RC4Crypto
+public sealed class RC4Crypto : CryptoBase
 {
     static ReadOnlySpan<byte> Mark => "###"u8;
+
+    public static RC4Crypto RC4 { get; } = new();
 
     public static bool IsEnciphered(ReadOnlySpan<byte> data) => data.StartsWith(Mark);
 
     /// <summary>Deciphers data that bears the mark, enciphers and marks all other.</summary>
-    public static byte[] EncryptEx(ReadOnlySpan<byte> data, string key)
+    public override byte[] EncryptEx(ReadOnlySpan<byte> data, string key)
     {
         if (IsEnciphered(data))
         {
@@ -25,11 +27,11 @@ public static class RC4Crypto
         return block;
     }
 
-    public static byte[] DecryptEx(ReadOnlySpan<byte> data, string key) => EncryptEx(data, key);
+    public override byte[] DecryptEx(ReadOnlySpan<byte> data, string key) => EncryptEx(data, key);
 
     static void Combine(Span<byte> data, string key)
     {
-        var state = Schedule(Encoding.UTF8.GetBytes(key));
+        var state = Schedule(Encode.GetBytes(key));
         byte i = 0, j = 0;
         foreach (ref var value in data)
         {
@@ -51,5 +53,18 @@ public static class RC4Crypto
             (state[i], state[j]) = (state[j], state[i]);
         }
         return state;
+    }
+
+    /// <summary>Each character's code in hexadecimal, with the separator behind it: "AB" is "41-42-".</summary>
+    public static string ConvertStringToHex(string text, string separator) =>
+        string.Concat(text.Select(character => ((int)character).ToString("X2", CultureInfo.InvariantCulture) + separator));
+
+    /// <summary>The text again. Without a separator every two digits are a character, so only western ones can be told apart.</summary>
+    /// <exception cref="FormatException">There is something else than codes.</exception>
+    public static string ConvertHexToString(string codes, string separator)
+    {
+        var parts = separator.Length > 0 ? codes.Split(separator, StringSplitOptions.RemoveEmptyEntries)
+            : codes.Chunk(2).Select(static pair => pair.Length == 2 ? new string(pair) : throw new FormatException("half a character"));
+        return string.Concat(parts.Select(static code => (char)ushort.Parse(code, NumberStyles.AllowHexSpecifier, CultureInfo.InvariantCulture)));
     }
 }

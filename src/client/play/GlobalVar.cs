@@ -73,6 +73,7 @@ public static class GlobalVar
     public static long curServerTime { get => Session.Now.EntryTick; set => Session.Now.EntryTick = value; }
     public static long cur_tick { get => Session.Now.Tick; set => Session.Now.Tick = value; }
 
-    /// <summary>The same as local time.</summary>
+    /// <summary>Where these seconds begin, and the server's time now, both as the player's own clock shows them.</summary>
+    public static DateTime time1970 => DateTime.UnixEpoch.ToLocalTime();
     public static DateTime serverTime => DateTimeOffset.FromUnixTimeSeconds(cur_tick).LocalDateTime;
 }

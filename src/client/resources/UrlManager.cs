@@ -141,7 +141,7 @@ public static class UrlManager
     /// <summary>Takes over the key that came with the program, if there is one.</summary>
     public static void ReadResKey() => resKey = Packaged.Text("resKey") ?? resKey;
 
-    public static byte[] ResDecryptEx(byte[] bytes) => isEncrypt && RC4Crypto.IsEnciphered(bytes) ? RC4Crypto.DecryptEx(bytes, resKey) : bytes;
+    public static byte[] ResDecryptEx(byte[] bytes) => isEncrypt && RC4Crypto.IsEnciphered(bytes) ? RC4Crypto.RC4.DecryptEx(bytes, resKey) : bytes;
 
     // ----
 

@@ -41,9 +41,20 @@ public sealed class TextTests : GameTest
     [InlineData("Secret", "Attack at dawn", "45A01F645FC35B383552544B9BF5")]
     public void Files_are_enciphered_behind_their_mark_and_come_back(string key, string plain, string cipher)
     {
-        var block = RC4Crypto.EncryptEx(Encoding.ASCII.GetBytes(plain), key);
+        var block = RC4Crypto.RC4.EncryptEx(Encoding.ASCII.GetBytes(plain), key);
         Assert.Equal("232323" + cipher, Convert.ToHexString(block));
-        Assert.Equal(plain, Encoding.ASCII.GetString(RC4Crypto.EncryptEx(block, key)));
+        Assert.Equal(plain, Encoding.ASCII.GetString(RC4Crypto.RC4.EncryptEx(block, key)));
+    }
+
+    [Fact]
+    public void Texts_are_enciphered_as_other_programs_do_it()
+    {
+        Assert.Equal("5FNn1x6mcI/8/Uue6be8bw==", StringEncrypt.Encrypt("燈亮了", "lantern"));
+        Assert.Equal("燈亮了", StringEncrypt.Decrypt("5FNn1x6mcI/8/Uue6be8bw==", "lantern"));
+        Assert.Equal("232323BBF316E8D940AF0AD3", RC4Crypto.RC4.Encrypt("Plaintext", "Key", CryptoBase.EncoderMode.HexEncoder));
+        Assert.Equal("Plaintext", RC4Crypto.RC4.Decrypt("IyMju/MW6NlArwrT", "Key"));
+        Assert.Equal("AB燈", RC4Crypto.ConvertHexToString(RC4Crypto.ConvertStringToHex("AB燈", "-"), "-"));
+        Assert.Equal("AB", RC4Crypto.ConvertHexToString("4142", ""));
     }
 
     [Fact]

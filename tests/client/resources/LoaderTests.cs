@@ -204,7 +204,7 @@ public sealed class LoaderTests : IDisposable
         UrlManager.ReadResKey();
         try
         {
-            var secret = RC4Crypto.EncryptEx("燈"u8, "key");
+            var secret = RC4Crypto.RC4.EncryptEx("燈"u8, "key");
             _box.Put("/packaged", secret);
             Sandbox.Put(_box.User, "/local", secret);
             AutoUpdateUtil.allFilesDic["/local"] = new() { file = "/local" };

@@ -22,7 +22,7 @@ public sealed class UnpackingTests : IDisposable
 
     public void Dispose() => _box.Dispose();
 
-    static byte[] Encipher(byte[] plain) => RC4Crypto.EncryptEx(plain, "key");
+    static byte[] Encipher(byte[] plain) => RC4Crypto.RC4.EncryptEx(plain, "key");
 
     static void Begin(long version)
     {

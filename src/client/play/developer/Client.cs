@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Numerics;
 using Lanternway.Client.Script;
 using Lanternway.Engine;
@@ -22,8 +21,10 @@ sealed class Client : Component
     /// <summary>Where the buttons begin, in pixels from the left.</summary>
     public int startX = 10;
 
-    /// <summary>What was tried last, and the seconds that the game and its scripts took for it.</summary>
-    public (string Name, double Game, double Scripts) Last { get; private set; }
+    /// <summary>How long the last try took, the game under its name and the scripts under <see cref="InScripts"/>.</summary>
+    public CodeExecuteTime Times { get; } = new();
+
+    public static string InScripts(string name) => name + " in scripts";
 
     protected override void OnStart()
     {
@@ -49,17 +50,14 @@ sealed class Client : Component
     void Try(int test)
     {
         var (name, work) = Tests[test];
-        var game = Measure(() => work(Node));
-        var scripts = Measure(() => luaMgr?.Global(name).Function?.CallAll(test == 0 ? [] : [Node]));
-        Log.Info($"{name}: {game:0.000} s, in scripts {scripts:0.000} s");
-        Last = (name, game, scripts);
-    }
-
-    static double Measure(Action work)
-    {
-        var begin = Stopwatch.GetTimestamp();
-        work();
-        return Stopwatch.GetElapsedTime(begin).TotalSeconds;
+        Times.ClearTimer();
+        Times.Begin();
+        work(Node);
+        Times.Finish(name);
+        Times.Begin();
+        luaMgr?.Global(name).Function?.CallAll(test == 0 ? [] : [Node]);
+        Times.Finish(InScripts(name));
+        Times.print(0);
     }
 
     static void Place(SceneNode node)
