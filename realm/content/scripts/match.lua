@@ -1,7 +1,7 @@
 -- The match on the islet: for as long as a stick of incense burns, the role and a rival show what they can. The game plays it; here
 -- it is begun, and the role brought back.
 
-import("MingRenFight")
+import("CommonEnterTestUtil") import("MingRenFight")
 
 match = {}
 
@@ -16,7 +16,7 @@ local function travel(scene, place)
 end
 
 function match.begin()
-  if current then return end
+  if current or not CommonEnterTestUtil.canEnterTest(true, true) then return end
   windows.close("NPC_TALK")
   current = MingRenFight()
   current:autoFight()

@@ -1,6 +1,6 @@
 -- What the player carries, as the server tells it. pack.watch(node, show) calls show now and after each change.
 
-import("RedTipsConfig")
+import("RedTipsConfig") import("SequenceUtil")
 
 local changes = require("changes")
 
@@ -42,6 +42,11 @@ function pack.list()
     return a.id < b.id
   end)
   return list
+end
+
+-- SequenceUtil.BODY for what the role wears, which stays listed, or PACK.
+function pack.where(pile)
+  return pile.equ_place > 0 and SequenceUtil.BODY or SequenceUtil.PACK
 end
 
 function pack.use(pile)

@@ -10,8 +10,8 @@ public static class LuaBinder
     const string OfGame = """
         ActionState ActivityIcon AnCategory AnData AnimalPlayer AnimationListener AnimatorControl AnKind
         ArriveActionVo AudioClipCompressor AudioManager AudioUtil BandMode BaseUpdateVO BuffVo Button ButtonGroup
-        ChatData ChatInfoVO ChatMsgData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData ConfigManager ContainerUtil
-        CoolDownVO CostItem CountDownText CustomInlayButton Direction2D DisplayObject DragList DragListCell
+        ChatData ChatInfoVO ChatMsgData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData CommonEnterTestUtil
+        ConfigManager ContainerUtil CoolDownVO CostItem CountDownText CustomInlayButton DataUtils Direction2D DisplayObject DragList DragListCell
         DragListScale EffectUitl EquipVO EscortObj EscortObjData ExpPanel FaQiObject FightControl FilterText Follower
         FontConfig FpsPanel GameWorld GlobalVar HookControl HreflLabel IFollower Image ImageButtonTest
         IPlayerEqu ITabbed IToolVO Joystick LanUtil ListCell LogManager Lua_DragListCell LuaList LuaManager LuaUtil
@@ -20,7 +20,7 @@ public static class LuaBinder
         NewBieBehaviour NewBieButton NewBieUtil NewBieVo NewBieWindow NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
         PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
-        ScrollContainer ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
+        ScrollContainer SequenceUtil ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
         UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer Util VIPSprite

@@ -21,15 +21,14 @@ local function fill(slot, pile)
   icon.enable = false -- the tile takes the tap
   icon:setSize(64, 64)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
-  if pile.amount > 1 then
-    ui.text(slot.Node, tostring(pile.amount), TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true })
-  end
+  local note = pack.where(pile) == SequenceUtil.BODY and "已穿" or pile.amount > 1 and tostring(pile.amount)
+  if note then ui.text(slot.Node, note, TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true }) end
 end
 
 -- What could be worn and isn't comes first, or else the first thing.
 local function firstNew(piles)
   for i, pile in ipairs(piles) do
-    if pile.equ_place == 0 and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
+    if pack.where(pile) == SequenceUtil.PACK and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
   end
   return 1
 end

@@ -1,6 +1,6 @@
 -- Who the role is: how it looks, its powers, its money. The player may turn it.
 
-import("ModelPlayer")
+import("DataUtils") import("ModelPlayer")
 
 local WIDTH, HEIGHT, ROW = 488, 424, 36
 local LIST = 264 -- the width of the list, on the right
@@ -20,7 +20,7 @@ local function rows()
     if value > 0 then list[#list + 1] = { LanUtil.getValue(NAMES + type), value } end
   end
   for _, money in ipairs(MONEY) do
-    list[#list + 1] = { money[1], hero.money(money[2]) }
+    list[#list + 1] = { money[1], DataUtils.ToMoneyForm(hero.money(money[2])) }
   end
   return list
 end
