@@ -272,7 +272,7 @@ public sealed class CustomInlayButton : ActivityIcon
     public void setText(string str, bool needBold)
     {
         initText = str;
-        Caption.Text = needBold ? $"[b]{str}[/b]" : str;
+        Caption.Text = needBold ? $"[b]{str}[-]" : str;
     }
 
     public void setTextlabelPosition(Vector3 p) => Caption.Node.LocalPosition = p;

@@ -19,6 +19,7 @@ public class FullSizeWindow : Window
     public FullSizeWindow()
     {
         showClose = showBg = false;
+        isFullSizeWin = true;
         layer = MainWinUtil.FULL_WINDOW_LAYER;
     }
 

@@ -29,7 +29,7 @@ public sealed class ModuleConfig
     public Dictionary<string, object> moduleDic { get; } = [];
 
     /// <summary>Windows that are kept apart from the others in depth; the scripts may add some.</summary>
-    public List<string> otherOpenModule { get; } = [];
+    public List<string> otherOpenModule { get; set; } = [];
 
     /// <summary>The number for the next window opened.</summary>
     public int count { get; set; }

@@ -28,7 +28,7 @@ public sealed class NumTextInput : Component
 
     public int text
     {
-        get => numTxt.Exists() && numTxt.Text.Length > 0 ? int.Parse(numTxt.Text, CultureInfo.InvariantCulture) : 0;
+        get => !numTxt.Exists() ? _value : numTxt.Text.Length > 0 ? int.Parse(numTxt.Text, CultureInfo.InvariantCulture) : 0;
         set
         {
             _value = value;

@@ -1,6 +1,7 @@
 using System.Collections;
 using System.Globalization;
 using System.Numerics;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.UI;
@@ -14,10 +15,21 @@ public static class PathMoveEx
     public static PathTween? MoveToEx(Node? target, Hashtable args, Action<Node>? value = null)
     {
         if (!target.Exists()) return null;
-        Vector3[] way = args["path"] is IEnumerable points ? [.. points.OfType<Vector3>()] : args["position"] is Vector3 end ? [end] : [target.LocalPosition];
+        Vector3[] way = [.. Points(args["path"] ?? args["position"])];
+        if (way.Length == 0) way = [target.LocalPosition];
         var easing = Enum.TryParse<Easing>(args["easetype"]?.ToString(), ignoreCase: true, out var named) ? named : Easing.EaseOut;
         return PathTween.Move(target, way, Number(args["time"], 1), Number(args["delay"], 0), easing, value);
     }
+
+    /// <summary>One point or several, the game's own or the scripts'.</summary>
+    static IEnumerable<Vector3> Points(object? place) => place switch
+    {
+        Vector3 point => [point],
+        LuaTable { Count: 0 } point => [point.Vector.AsVector3()],
+        LuaTable points => Enumerable.Range(1, points.Count).Select(i => points[i].Table).OfType<LuaTable>().SelectMany(Points),
+        IEnumerable points => points.OfType<Vector3>(),
+        _ => [],
+    };
 
     static float Number(object? value, float otherwise) => value is IConvertible number ? number.ToSingle(CultureInfo.InvariantCulture) : otherwise;
 }

@@ -97,6 +97,7 @@ public abstract class Popup : Component, IWindow
             parent.Get<TweenScale>()?.Destroy();
             parent.Get<TweenPosition>()?.Destroy();
         }
+        onRemoveFromStage();
         resetParentScale();
         isShow = false;
         disposeWin();

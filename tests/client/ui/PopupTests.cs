@@ -95,6 +95,19 @@ public sealed class PopupTests : GameTest
         Assert.Contains(Scenes.AllRoots().SelectMany(static root => root.GetBelow<Label>()), static label => label.Text == "inside");
     }
 
+    [Fact]
+    public void The_world_comes_back_with_the_last_window_that_fills_the_screen()
+    {
+        var map = new Node("map", _container.Parent);
+        var (first, second) = (Open<FullSizeWindow>("FIRST"), Open<FullSizeWindow>("SECOND"));
+        second.destroy();
+        Assert.False(map.Active);
+        first.targetPos = Vector3.One;
+        first.hideWinByScale();
+        Step(15);
+        Assert.True(map.Active && !first.IsAlive);
+    }
+
     sealed class Broken : Window
     {
         protected override void createChildren()

@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Linq.Expressions;
 using System.Numerics;
 using System.Reflection;
@@ -125,8 +126,8 @@ static class MethodCompiler
     }
 
     /// <summary>What a list holds that a script's table can be read as.</summary>
-    public static Type? ItemOf(Type type) =>
-        type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+    public static Type? ItemOf(Type type) => type == typeof(IList) ? typeof(object)
+        : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
 
     static Expression Push(Expression value)
     {

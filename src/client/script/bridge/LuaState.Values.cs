@@ -328,8 +328,17 @@ public sealed unsafe partial class LuaState
         if (typeof(T) == typeof(float) || typeof(T) == typeof(double))
             return (T)System.Convert.ChangeType(value.Double, typeof(T), CultureInfo.InvariantCulture);
         if (typeof(T).IsPrimitive) return (T)System.Convert.ChangeType(value.Long, typeof(T), CultureInfo.InvariantCulture);
-        return value.Object is T found ? found : default;
+        return (value.Table is { } table ? FromTable(default(T), table) : value.Object) is T found ? found : default;
     }
+
+    static object FromTable(object? kind, LuaTable table) => kind switch
+    {
+        Vector2 => table.Vector.AsVector2(),
+        Vector3 => table.Vector.AsVector3(),
+        Vector4 => table.Vector,
+        Quaternion => table.Vector.AsQuaternion(),
+        _ => table,
+    };
 
     internal ArgumentException Wrong(int index, string wanted) => new($"argument {index} should be {wanted}, but is {Describe(index)}");
 

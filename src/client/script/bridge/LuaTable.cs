@@ -1,3 +1,5 @@
+using System.Numerics;
+
 namespace Lanternway.Client.Script;
 
 /// <summary>A script's table. Fields that it inherits count as its own.</summary>
@@ -60,6 +62,9 @@ public sealed class LuaTable : LuaReference, IFields
         lua.PushAny(key);
         lua.With(value).SetField();
     }
+
+    /// <summary>A point, size, rotation or colour: x, y, z and w, each 0 where it has none.</summary>
+    public Vector4 Vector => new(this["x"].Float, this["y"].Float, this["z"].Float, this["w"].Float);
 
     /// <summary>The number of items that count up from 1.</summary>
     public int Count

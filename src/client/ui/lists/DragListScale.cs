@@ -9,16 +9,14 @@ public sealed class DragListScale : Component
 
     const float Delay = 0.1f;
 
-    float _size = 1;
-
     public ScreenDirection screenDirection = ScreenDirection.vertical;
 
     /// <summary>The side of the screen that the region is measured against.</summary>
-    public float size => _size;
+    public float size = 1;
 
     protected override void OnStart()
     {
-        _size = screenDirection == ScreenDirection.vertical ? Display.Height : Display.Width;
+        size = screenDirection == ScreenDirection.vertical ? Display.Height : Display.Width;
         CallLater(SetPanel, Delay);
     }
 
@@ -37,6 +35,6 @@ public sealed class DragListScale : Component
         child?.SetParent(Node, keepPlace: true);
 
         var region = panel.ClipRegion;
-        panel.ClipRegion = region with { Z = region.Z * (isVertical ? Display.Width / _size : 1) };
+        panel.ClipRegion = region with { Z = region.Z * (isVertical ? Display.Width / size : 1) };
     }
 }

@@ -86,7 +86,8 @@ public sealed class TileList : Grid
     /// <summary>More data behind the rest. Its cells come at once, unless earlier ones are still on their way.</summary>
     public void addNewData(IList list)
     {
-        foreach (var item in list)
+        // Scripts may go on filling the very list that is shown.
+        foreach (var item in list.Cast<object?>().ToArray())
         {
             if (!_isAdding) Fill(Make(_items.Count), item);
             _items.Add(item);
