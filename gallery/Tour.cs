@@ -19,14 +19,16 @@ sealed class Tour(Hand hand)
         yield return hand.Until(static () => Scenes.Find("login_btn") != null, "the account is asked for", 120);
         yield return GiveAccount();
         yield return MakeRole();
-        App.FixedFrame = Pace * Clock.Step;
+        App.FixedFrame = Clock.Step;
+        App.IsUnseen = true;
+        App.FramePassed += Hurry;
         yield return Fly();
         yield return hand.Until(static () => AutoUpdateUtil.isUpdatingBgOver, "what the update left for later arrives during play", 30);
         yield return FollowTasks();
     }
 
-    /// <summary>Steps of the game in one picture: nobody needs to see each.</summary>
-    const int Pace = 4;
+    /// <summary>Files come at the machine's pace: while one is on its way, the game must not run ahead.</summary>
+    static void Hurry() => App.Haste = LoadManager.getInstance().isIdle ? 30 : 3;
 
     static Node Find(string path) => Scenes.Find(path) ?? throw new InvalidOperationException($"there is no {path} to press");
 
@@ -95,6 +97,7 @@ sealed class Tour(Hand hand)
             }
             hand.Check(looks++ < MostLooks, $"the newcomer gets on with: {goal}");
             if (looks > MostLooks) yield break;
+            if (HasFallen) yield return Rise();
             if (NewBieWindow.isShow) yield return HeedGuide();
             if (Scenes.Find("cross") is { } cross) yield return hand.Click(cross);
             yield return hand.Click(Find("taskLine"));
@@ -156,6 +159,17 @@ sealed class Tour(Hand hand)
         }
     }
 
+    static bool HasFallen => ModuleConfig.instance.isShowing("RESURGENCE");
+
+    IEnumerator Rise()
+    {
+        yield return hand.Picture("fallen");
+        yield return 11f;
+        yield return hand.Click(Find("normalBtn"));
+        yield return hand.Until(static () => !HasFallen && !GlobalVar.isMapLoading, "the role rises again");
+        yield return 0.5f;
+    }
+
     IEnumerator PickUp()
     {
         var lantern = ThingUtil.instance.getAllThings().Values.FirstOrDefault(static thing => thing is { data.monster_type: AnKind.AI_COLLECT, loadState: Thing.Loaded });
@@ -172,7 +186,7 @@ sealed class Tour(Hand hand)
         yield return 3f;
         yield return hand.Picture("fight");
         // The role goes its round; the line leads back to where those live who count.
-        for (var end = Clock.Real + Round; Clock.Real < end && Goal == goal;)
+        for (var end = Clock.Real + Round; Clock.Real < end && Goal == goal && !HasFallen;)
         {
             if (NewBieWindow.isShow) yield return HeedGuide();
             yield return 0.5f;

@@ -26,19 +26,19 @@ var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 HttpClient.DefaultProxy = new WebProxy();
 
 // A tour plays faster than the machine's clock, and the realm with it.
-var clock = new TourClock();
-if (options.Tour != null) App.FrameDrawn += clock.Follow;
+var clock = options.Tour == null ? null : new TourClock();
 
 // Any free ports. Nothing here may await: the window has to stay on the thread that the program began on.
 var servers = new RealmOptions
 {
     Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = static line => Console.WriteLine("realm: " + line),
-    Clock = options.Tour == null ? TimeProvider.System : clock,
+    Clock = clock ?? TimeProvider.System, StepsByItself = clock == null,
 };
 UrlManager.HeadPictureSalt = servers.PictureSalt;
 using var key = Key(Path.Combine(home, "list.key"));
 UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
 var realm = Open();
+if (clock != null && realm != null) App.FramePassed += () => clock.Follow(realm);
 try
 {
     options.Package ??= served;

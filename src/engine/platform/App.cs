@@ -19,8 +19,14 @@ public static class App
     public static int TargetFrameRate { get; set; } = 60;
 
     /// <summary>Seconds that each frame counts, however long it takes; null for the machine's clock. A run that checks something
-    /// must not depend on how busy the machine is. It runs at most three times as fast as it tells, so that servers keep up.</summary>
+    /// must not depend on how busy the machine is.</summary>
     public static double? FixedFrame { get; set; }
+
+    /// <summary>How many times as fast as it tells a run with fixed frames goes at most: servers have to keep up.</summary>
+    public static double Haste { get; set; } = 3;
+
+    /// <summary>Only frames that somebody waits for, with <see cref="FrameDrawn"/>, are drawn.</summary>
+    public static bool IsUnseen { get; set; }
 
     /// <summary>The program itself has decided to end; a closed window is <see cref="Input.IsQuitAsked"/>.</summary>
     public static bool IsQuitting { get; private set; }
@@ -127,7 +133,8 @@ public static class App
         {
             Loop.Tick(seconds);
             Mixer.Update();
-            if (Loop.IsPaused) return;    // nobody sees a minimised window
+            FramePassed?.Invoke();
+            if (Loop.IsPaused || IsUnseen && FrameDrawn == null) return;    // nobody sees a minimised window
             if (Gpu.IsLost)
             {
                 Log.Warn("the graphics card was reset");
@@ -140,12 +147,15 @@ public static class App
         finally { _isInFrame = false; }
     }
 
+    /// <summary>The game went on by a frame, whether it is drawn or not.</summary>
+    public static event Action? FramePassed;
+
     /// <summary>A frame was drawn and can be captured; it is shown next.</summary>
     public static event Action? FrameDrawn;
 
     static void Rest(long frameBegan)
     {
-        var shortest = FixedFrame / 3 ?? Pause(TargetFrameRate, Display.RefreshRate);
+        var shortest = FixedFrame / Haste ?? Pause(TargetFrameRate, Display.RefreshRate);
         var left = shortest - Stopwatch.GetElapsedTime(frameBegan).TotalSeconds;
         if (left > 0) SDL_DelayPrecise((ulong)(left * 1e9));
     }
@@ -158,6 +168,8 @@ public static class App
     {
         IsQuitting = false;
         FixedFrame = null;
-        FrameDrawn = null;
+        Haste = 3;
+        IsUnseen = false;
+        FrameDrawn = FramePassed = null;
     }
 }
