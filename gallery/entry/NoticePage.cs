@@ -56,5 +56,17 @@ sealed class NoticePage : GalleryPage
         yield return hand.Click(Scenes.Find("known")!);
         yield return 0.3f;
         hand.Check(Scenes.Find("notice window") == null, "and goes when it has been read");
+
+        ServerProxy.Current!.Servers.onAnnounce(null);
+        var board = Scenes.Find("AnnouncementPanel")!.Get<AnnouncementPanel>()!;
+        yield return 0.5f;
+        yield return hand.Picture("no-news");
+        board.Show(JsonSerializer.Serialize(new { content = Notice }));
+        yield return 0.3f;
+        yield return hand.Picture("news");
+        hand.Check(!Motion.IsShown(board.Servers), "the servers wait behind the board");
+        yield return hand.Click(Scenes.Find("AnnouncementPanel/board/close_btn")!);
+        yield return 0.3f;
+        hand.Check(!board.Exists() && Motion.IsShown(ServerProxy.Current!.Servers.Node), "and come back");
     }
 }

@@ -16,17 +16,21 @@ public sealed class CreateRoleModel : Component
     /// <summary>Seconds after which an entrance is heard; of roles tried in quick succession only the last one speaks.</summary>
     const float VoiceDelay = 0.1f;
 
-    readonly HeldResource _actorsBundle, _stageBundle;
+    readonly HeldResource _actorsBundle, _stageBundle, _picture;
+    readonly Backdrop _backdrop = new();
     Node? _actors, _shown;
     SceneLoad? _stage;
     Turntable? _turntable;
     int _career = 1;
-    bool _isOn;
+    bool _isOn, _isReady;
 
     /// <summary>Standing, not entering.</summary>
     public bool isStand { get; set; } = true;
 
-    bool IsReady => _actors.Exists() && _stage is { IsDone: true };
+    /// <summary>Set before the start: keeps to the painted backdrop, and fetches no stage.</summary>
+    public bool IsFlat { get; set; }
+
+    bool HasStage => _stage is { IsDone: true, Scene: not null };
 
     public CreateRoleModel()
     {
@@ -36,20 +40,28 @@ public sealed class CreateRoleModel : Component
             _actors?.SetParent(Node);
         });
         _stageBundle = new(nameof(CreateRoleModel), (_, _) => _stage = Scenes.Load(StageName, onTop: true, priority: 10000));
+        _picture = new(nameof(CreateRoleModel), (result, _) => _backdrop.Picture = result.texture2d);
     }
 
     protected override void OnStart()
     {
         _actorsBundle.Load(LoadFileType.BUNDLE, UrlManager.ModelPath(ActorsName, "roles"), priority: 10);
-        _stageBundle.Load(LoadFileType.SCENE, UrlManager.ModelPath(StageName, "roles"), priority: 10);
+        _picture.Load(LoadFileType.IMG, UrlManager.GetImagesPath("loading/create_role.jpg"), priority: 10);
+        if (!IsFlat) _stageBundle.Load(LoadFileType.SCENE, UrlManager.ModelPath(StageName, "roles"), priority: 10);
         Run(Begin());
     }
 
+    /// <summary>The role first comes before a painting, which the stage replaces when it is there.</summary>
     IEnumerator Begin()
     {
-        while (!IsReady) yield return null;
+        while (!_actors.Exists() || !HasStage && _backdrop.Picture == null) yield return null;
         foreach (var camera in _actors!.GetBelow<Camera>(inactiveToo: true)) camera.Depth = CameraDepth;
+        _isReady = true;
         Refresh();
+        while (!HasStage) yield return null;
+        Refresh();
+        _backdrop.Dispose();
+        _picture.Release();
     }
 
     /// <summary>Shows or hides all of it.</summary>
@@ -73,15 +85,16 @@ public sealed class CreateRoleModel : Component
 
     void Refresh()
     {
-        if (!IsReady) return;
+        if (!_isReady) return;
         LoginBackground.Current?.Show(!_isOn);
-        foreach (var root in _stage!.Scene?.Roots ?? []) root.Active = _isOn;
-        Scenes.Active.Environment = _isOn ? _stage.Scene?.Environment : null;
+        foreach (var root in _stage?.Scene?.Roots ?? []) root.Active = _isOn;
+        Scenes.Active.Environment = _isOn ? _stage?.Scene?.Environment : null;
         var actor = _isOn ? _actors!.Find((_career == 2 ? "nv" : "nan") + (isStand ? "_stand" : "")) : null;
         if (actor == _shown) return;
         if (_shown.Exists()) _shown.Active = false;
         _shown = actor;
         if (actor == null) return;
+        if (!HasStage) _backdrop.Place(actor.GetBelow<Camera>(inactiveToo: true).First());
         // An entrance begins anew each time.
         actor.Active = true;
         _turntable = actor[0].GetOrAdd<Turntable>();
@@ -95,5 +108,7 @@ public sealed class CreateRoleModel : Component
     {
         _actorsBundle.Release();
         _stageBundle.Release();
+        _picture.Release();
+        _backdrop.Dispose();
     }
 }

@@ -236,7 +236,10 @@ public sealed class ServerList : Component
     /// <summary>The next start need not wait.</summary>
     internal void Ready() => _lastStart = double.NegativeInfinity;
 
-    // ---- the notice
+    // ---- the notices
+
+    /// <summary>Opens the board with the news of the chosen server.</summary>
+    public void onAnnounce(Node? _) => new Node("AnnouncementPanel", Node.Parent).Add(new AnnouncementPanel { Servers = Node });
 
     /// <summary>Shows the centre server's notice: at the player's wish, or when it is a new one.</summary>
     public void showNotice(Node? button) => LoadManager.getInstance().LoadTxt(

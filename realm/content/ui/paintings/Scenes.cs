@@ -175,6 +175,28 @@ static class Scenes
         return painting.Finish();
     }
 
+    /// <summary>A landing by the river; its middle is left to whoever is chosen.</summary>
+    public static byte[] Landing()
+    {
+        using var painting = new Painting(Hour.Dusk, 97);
+        const float line = 420;
+        painting.Sky(line, 640, stars: 110);
+        painting.Mountains(line, 180, 0.72, 4);
+        painting.SkyLanterns(50, 340, 60, 1220);
+        painting.Behind(0.42, () =>
+        {
+            for (var i = 0; i < 15; i++) painting.House(20 + i * 90, line + 2, 0.46f + i % 4 * 0.06f, 108 + i % 3 * 18, 1 + i % 2);
+        });
+        painting.Behind(0.2, () => painting.Bridge(640, line + 8, 420, 60, 3));
+        painting.Water(line + 8);
+        painting.Drift(50, line + 14, _ => 640, near => 300 + near * 400);
+        painting.Boat(330, 520, 0.8f);
+        foreach (var x in new[] { 190, 1090 }) painting.Post(x, 604, 1.7f);
+        painting.Quay(-10, 600, 1290, 600, 130, 130);
+        Frame(painting);
+        return painting.Finish();
+    }
+
     /// <summary>Lanterns close to the viewer, which give the picture its depth.</summary>
     static void Frame(Painting painting)
     {

@@ -1,0 +1,35 @@
+using System.Collections;
+using Lanternway.Engine;
+using Lanternway.Proto;
+
+namespace Lanternway.Client.Gallery;
+
+/// <summary>A new role before the painting that is seen until the stage has come.</summary>
+sealed class FlatStagePage : GalleryPage
+{
+    public override string Name => "Painted stage";
+    public override string Group => "Entry";
+
+    public override void Build()
+    {
+        PracticeServers.Use();
+        LoginScene.Build();
+        Scenes.Find("role stage")!.Get<CreateRoleModel>()!.IsFlat = true;
+    }
+
+    public override IEnumerator Try(Hand hand)
+    {
+        yield return hand.Until(() => Scenes.Find("login_btn") != null, "the login scene stands");
+        Scenes.Find("LoginPanel")!.Active = false;
+        MsgUtil.callFunc("needToCreateRole", new Proto50600101());
+        yield return hand.Until(() => Scenes.Find("backdrop") != null, "a role comes before the painting");
+        yield return 5f;
+        yield return hand.Picture("entered");
+        yield return hand.Click(Scenes.Find("career_1")!);
+        yield return 1f;
+        yield return hand.Click(Scenes.Find("career_2")!);
+        yield return 5f;
+        yield return hand.Picture("another");
+        hand.Check(Scenes.Find("nv")!.GetBelow<Camera>().First().Node == Scenes.Find("backdrop")!.Parent, "the painting goes with the one who is shown");
+    }
+}
