@@ -20,4 +20,34 @@ public sealed class PlayTests
         play.Until(() => Vector2.Distance(seen.currentPoint, goal) < 0.5f);
         Assert.Empty(play.Faults);
     }
+
+    /// <summary>Whoever went while the connection was lost isn't there any more, and nobody stands there twice.</summary>
+    [Fact]
+    public void A_role_that_comes_back_sees_who_is_there_now()
+    {
+        using var play = new Play();
+        var fox = play.Spawn(Fox);
+        var (_, friend) = play.Join("阿遠");
+        var people = ThingUtil.instance.getAllThings().Keys.Order().ToList();
+        play.Realm.Faults.Drop();
+        play.Until(static () => GlobalVar.reconnect == 1);
+        play.Until(static () => GlobalVar.reconnect == 0);
+        play.Step(60);
+        people.Remove(friend.data!.roleId.ToString());
+        Assert.Equal(people, ThingUtil.instance.getAllThings().Keys.Order());
+        Assert.True(ThingUtil.instance.getThingById(fox.data!.roleId) is { IsAlive: true });
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void The_game_goes_on_without_its_world()
+    {
+        using var play = new Play();
+        play.Spawn(Fox);
+        GameWorld.Own!.destroy();
+        play.Step(60);
+        Assert.Null(RolePlayer.Own);
+        GameWorld.Own.destroy();
+        Assert.Empty(play.Faults);
+    }
 }

@@ -4,6 +4,7 @@ using Lanternway.Client.Platform;
 using Lanternway.Client.Role;
 using Lanternway.Client.Script;
 using Lanternway.Client.Sound;
+using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Client.Update;
 using Lanternway.Client.World;
@@ -15,10 +16,12 @@ namespace Lanternway.Client.Play;
 /// here name only what lives as long as the program.</summary>
 public static class GameState
 {
-    /// <summary>The connection is lost in the world and will be back soon: the role stands still, and windows that wait for answers close.</summary>
+    /// <summary>The connection is lost in the world and will be back soon: the role stands still and alone, since nobody tells who comes
+    /// and goes, and windows that wait for answers close.</summary>
     public static void Suspend()
     {
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
+        ThingUtil.instance.removeAll();
         ModuleConfig.instance.closeAll();
     }
 

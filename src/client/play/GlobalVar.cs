@@ -1,3 +1,4 @@
+using Lanternway.Client.Hud;
 using Lanternway.Client.Role;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
@@ -14,6 +15,7 @@ public static class GlobalVar
         public bool IsDrama, ShowsBack;
         public float FrameStart, HeartTime = -1;
         public int Menu;
+        public MainPanel? Panel;
     }
 
     static State Now => Lifetime.Stay.Own<State>();
@@ -32,6 +34,9 @@ public static class GlobalVar
     public static GameWorld? gameWorld => GameWorld.Own;
     public static RolePlayer? player => RolePlayer.Own;
     public static ThingContainer? thingContainer => ThingContainer.Own;
+
+    /// <summary>The interface around the world, once the scripts have built it.</summary>
+    public static MainPanel? mainPanel { get => Now.Panel; set => Now.Panel = value; }
     public static BoxCollider? mapClickCollider => MapView.Now.Taps;
 
     public static bool isMovingCam { get => MapView.Now.IsCameraMoving; set => MapView.Now.IsCameraMoving = value; }

@@ -42,6 +42,10 @@ public sealed class GameWorld : IDisposable
     public static Camera? main_camera => MapView.Now.Camera;
     public static Node? main_cameraRoot2 => MapView.Now.Camera?.Node;
 
+    /// <summary>The window's size in pixels.</summary>
+    public int curScreenWidth => Display.Width;
+    public int curScreenHeight => Display.Height;
+
     public CameraViewHandle m_CameraViewHandle { get; private set; } = null!;
 
     /// <summary>The field of view of the camera's own moves towards NPCs and players; 0 for none.</summary>
@@ -234,6 +238,15 @@ public sealed class GameWorld : IDisposable
         if (place == Vector3.Zero || ContainerUtil.getConainer("mainUI") is not { } main) return true;
         var at = main.ToLocal(place);
         return Math.Abs(at.X) * 2 <= _viewWidth && Math.Abs(at.Y) * 2 <= _viewHeight;
+    }
+
+    /// <summary>Takes everything out of the world at once, the own role too. What belongs to the stay goes with that.</summary>
+    public void destroy()
+    {
+        HookControl.Instance.Stop(false);
+        ThingUtil.instance.removeAll();
+        ModuleConfig.instance.closeAll();
+        Dispose();
     }
 
     public void Dispose()

@@ -1,7 +1,7 @@
 -- What stands around the world while the player is in it. Each part hangs on a corner of the screen, which the game moves
 -- when the window changes; a part that needs more room or less hears "Window_resize" itself.
 
-import("ContainerUtil") import("MainPanel")
+import("ContainerUtil") import("GlobalVar") import("MainPanel")
 
 local parts = {
   { "topLeft", require("portrait") },
@@ -24,6 +24,7 @@ function hud.build()
   if scene and scene:Exists() then return end
   scene = ContainerUtil.getConainer("mainUI")
   hud.corners = MainPanel()
+  GlobalVar.mainPanel = hud.corners
   for _, part in ipairs(parts) do
     local corner, build = part[1], part[2]
     hud.corners[corner] = ContainerUtil.getConainer(corner)

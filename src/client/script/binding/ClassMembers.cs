@@ -31,8 +31,8 @@ sealed class ClassMembers
     static readonly HashSet<string> Idle =
     [
         "AnimalPlayer.PlayDeadSound", "AudioManager.msgOver", "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax",
-        "ChatUtil.joinTeam", "HookControl.resetHookTime", "HookControl.startProtecte", "PlayerPanel.guide", "SettingWindow.InitResolution",
-        "Thing.initThingHeight", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
+        "ChatUtil.joinTeam", "GameWorld.CalcZFrustumPanel", "HookControl.resetHookTime", "HookControl.startProtecte", "PlayerPanel.guide",
+        "SettingWindow.InitResolution", "Thing.initThingHeight", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
     ];
 
     static readonly Member Nothing = new("method", new LuaNative(static _ => 0));
