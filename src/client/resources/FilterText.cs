@@ -4,8 +4,7 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
 
-/// <summary>Refuses names and masks texts that hold unwanted words. Made when first asked for, which has to wait for the
-/// configuration tables; the server may add words later.</summary>
+/// <summary>Refuses names and masks texts that hold unwanted words. The server may add some during play.</summary>
 public sealed class FilterText
 {
     /// <summary>What a text is. Both kinds share one list of words.</summary>
@@ -19,6 +18,7 @@ public sealed class FilterText
     readonly FilterMsg _words = new();
     readonly List<BusReg> _weighted = [];
     readonly string[]? _tips;
+    readonly bool _isWhole = ConfigManager.getInstance().inited;
 
     FilterText()
     {
@@ -29,7 +29,9 @@ public sealed class FilterText
         foreach (var row in tables.GetJson("bus2") as List<object?> ?? []) AddWeighted(row);
     }
 
-    public static FilterText GetInstance() => _instance ??= new();
+    /// <summary>A filter that was needed before all lists were in, for a new role's name, is made anew once they are.</summary>
+    public static FilterText GetInstance() =>
+        _instance == null || !_instance._isWhole && ConfigManager.getInstance().inited ? _instance = new() : _instance;
 
     /// <summary>Has the lists read anew, for a test's clean slate.</summary>
     internal static void Reset() => _instance = null;

@@ -78,10 +78,15 @@ public sealed class ConfigTests : IDisposable
         Tables.initCreateRoleConfig();
         Sandbox.Until(() => _dialog.IsOpen && Tables.getMiniJson("role") != null);
         Assert.Equal((0, false), (_completed, Tables.inited));
-        Put("files.data", Sandbox.Gzip("role"));
+        Assert.True(FilterText.GetInstance().IsInvalid("abc", true, FilterText.ROLE));
+        Put("files.data", Sandbox.Gzip("role,msg"));
+        _box.Put("/configs/msg.lua", "Lamps burn oil.");
         _dialog.Press();
         Until(() => Tables.inited);
         StaysSo();
+        Assert.Equal("Lamps burn oil.", FilterText.GetInstance().GetRandomTip());
+        FilterText.GetInstance().addWord("oil");
+        Assert.True(FilterText.GetInstance().IsInvalid("oil", true, FilterText.ROLE));
     }
 
     // "" stands for a file that isn't there.
