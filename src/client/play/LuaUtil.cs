@@ -70,7 +70,8 @@ public static class LuaUtil
 
     public static void uodateWindowDepth(string module)
     {
-        if (ModuleConfig.instance.getModule(module) is LuaWindow { isShow: true } window) window.updatePanelDepth();
+        if (!ModuleConfig.instance.moduleDic.TryGetValue(module, out var window)) Log.Error("No Window " + module);
+        else if (window is LuaWindow { isShow: true } shown) shown.updatePanelDepth();
     }
 
     /// <summary>Has a list build its cells by the scripts: <see cref="DragList.setCellByLua"/>.</summary>

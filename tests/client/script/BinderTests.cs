@@ -26,6 +26,8 @@ public sealed class BinderTests : GameTest
     [InlineData("local n = Node('a'); return tostring(n:Get(EventListener))", "nil")]
     [InlineData("return LanUtil.formateStr('{1}-{2}', 'a', 'b')", "a-b")]
     [InlineData("import('HookControl') return tostring(HookControl.Instance:startProtecte(5))", "nil")] // has nothing left to do
+    [InlineData("import('RoleDefine') local l = RoleDefine.paramList; return l[0] .. #l .. tostring(l[99])", "attack12nil")]
+    [InlineData("import('ParamStruct') return ParamStruct('a', 1, 3, 5)[2]", "5")]
     [InlineData("import('UpdateReBgWindow') local w = UpdateReBgWindow(); w:rInfo(1); return w.w", "960")]
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
     [InlineData("local a, b = Proto_MapPlayerStyle(), Proto_MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]

@@ -11,7 +11,7 @@ public sealed class ServiceTests : GameTest
     {
         LuaManager.instance.buildLua();
         _lua = LuaManager.instance.Lua!;
-        _lua.Run("import('LuaUtil') import('LuaList') import('MsgUtil') import('PackConfig') data = { a = { 5, [2] = 'x', ['2'] = 'text' } }");
+        _lua.Run("import('LuaUtil') import('LuaList') import('MsgUtil') import('PackConfig') import('LuaManager') data = { a = { 5, [2] = 'x', ['2'] = 'text' } }");
     }
 
     [Theory]
@@ -27,6 +27,7 @@ public sealed class ServiceTests : GameTest
     [InlineData("LuaUtil.getCount(LuaUtil.genPropertyInfoList({ { type = 3, value = 4 }, { value = 5 } }))", "1")]
     [InlineData("LuaList(2, LuaUtil.transToIntList(1)).size", "0")]
     [InlineData("LuaList(2, LuaUtil.transToStringList('a', 'b')):getValue(1)", "b")]
+    [InlineData("LuaManager.instance:playLua(nil, 'tostring', LuaUtil.transToList(7, 8))[0]", "7")]
     public void Services_answer(string call, string answer) => Assert.Equal(answer, _lua.Run("return " + call).ToString());
 
     [Fact]

@@ -31,6 +31,8 @@ public sealed unsafe partial class LuaState : IDisposable
     [
         ("find", new(static lua => lua.Classes.FindMember())),
         ("import", new(static lua => lua.Classes.Import(lua.ReadText(1)))),
+        ("item", new(static lua => lua.PushAny(GameLists.At(lua.Objects.Get(1), (int)lua.ReadNumber(2))))),
+        ("count", new(static lua => lua.PushNumber(GameLists.CountOf(lua.Objects.Get(1))))),
         ("read", new(static lua => lua.PushBytes(lua._files(lua.ReadText(1) ?? "")))),
         ("file", new(static lua => lua.PushText(Util.LuaPath(lua.ReadText(1) ?? "")))),
         ("encode", ProtoModule.Encode),

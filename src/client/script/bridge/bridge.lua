@@ -32,6 +32,8 @@ local function several(native)
   return function(...) return check(native(...)) end
 end
 
+local item, count = single(game.item), single(game.count)
+
 -- Fills a metatable with what scripts see of a class, or of its objects. A member is looked up when first named.
 local function show(meta, class, name, isStatic)
   local values, getters, setters = {}, {}, {}
@@ -55,6 +57,7 @@ local function show(meta, class, name, isStatic)
     local value = values[key]
     if value ~= nil then return value end
     if setters[key] then error(name .. "." .. key .. " can only be set", 2) end
+    if type(key) == "number" and not isStatic then return item(self, key) end
     learn(key)
     return self[key]
   end
@@ -75,7 +78,7 @@ local function show(meta, class, name, isStatic)
 end
 
 function game.objects(meta, class, name, text)
-  meta.__tostring = single(text)
+  meta.__tostring, meta.__len = single(text), count
   return show(meta, class, name, false)
 end
 
