@@ -27,6 +27,11 @@ sealed class FightsPage : GalleryPage
         fight_info = { new() { object_id = target, bloods = { new() { type = step == 3 ? 4 : 1, current_blood = life } }, object_state = 1 } },
     });
 
+    void Appear(long id, Vector2 place) => LoneConnection.Receive(new Proto80400111
+    {
+        ai_list = [new() { ai_id = id, ai_type = 10, ai_sort = Kind, ai_blood = _life = Life, max_blood = Life, scene_id = 10001, pixel_x = place.X, pixel_y = place.Y, camp = 99 }],
+    });
+
     void Answer(int id, byte[] body)
     {
         if (id != Blow || MsgUtil.unSerialize<Proto10400201>(body) is not { } blow) return;
@@ -41,11 +46,7 @@ sealed class FightsPage : GalleryPage
         yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = GlobalVar.player!;
         LoneConnection.Receive(new Proto81407002 { skill_list = [.. Skills.Select(static skill => new PlayerSkill { skill_gid = skill, level = 1 })] });
-        var place = role.currentPoint + new Vector2(1.4f, 0.3f);
-        LoneConnection.Receive(new Proto80400111
-        {
-            ai_list = [new() { ai_id = Crab, ai_type = 10, ai_sort = Kind, ai_blood = _life = Life, max_blood = Life, scene_id = 10001, pixel_x = place.X, pixel_y = place.Y, camp = 99 }],
-        });
+        Appear(Crab, role.currentPoint + new Vector2(1.4f, 0.3f));
         yield return hand.Until(static () => ThingUtil.instance.getThingById(Crab) is { loadState: Thing.Loaded }, "a crab is there");
         yield return 1f;
         var crab = ThingUtil.instance.getThingById(Crab)!;
@@ -64,6 +65,12 @@ sealed class FightsPage : GalleryPage
         yield return 0.3f;
         yield return hand.Picture("thrown");
         yield return 2f;
+        Appear(Crab + 1, role.currentPoint + new Vector2(-6, 1));
+        yield return hand.Until(static () => ThingUtil.instance.getThingById(Crab + 1) is { loadState: Thing.Loaded }, "another one is far away");
+        yield return hand.Click(Scenes.Find("skill2")!);
+        yield return hand.Until(static () => Scenes.AllRoots().Count(static root => root is { Name: "after-image", Active: true }) > 2, "the role dashes there");
+        yield return hand.Picture("dash");
+        yield return 1f;
         Hit(Crab, ByMonster, Bite, 1, role.currentPoint, role.Data.roleId, 0);
         yield return hand.Until(static () => ModuleConfig.instance.isShowing("RESURGENCE"), "the role may come back");
         yield return 1.5f;

@@ -35,7 +35,7 @@ public abstract class Follower : AnimalPlayer
     protected override string getLuaTableStr() => "Pet";
 
     /// <summary>Whom it belongs to; null while that one isn't there.</summary>
-    protected ThingPlayer? Master => data is IFollower record ? ThingUtil.instance.getThingById(record.master_id) : null;
+    protected ThingPlayer? Master => (data as PetData)?.Master;
 
     public override void loadBodyComplete(LoadRequest request, object? param)
     {

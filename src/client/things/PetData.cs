@@ -14,6 +14,7 @@ public class PetData(int resType, int followType, int mountType, int weaponType,
 
     /// <summary>Whom it follows.</summary>
     public long master_id { get; set; }
+    public ThingPlayer? Master => ThingUtil.instance.getThingById(master_id);
 
     /// <summary>How it looks, as a number of its kind.</summary>
     public virtual int beast_id { get; set; }

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Fight;
 using Lanternway.Client.World;
 using Lanternway.Engine;
 
@@ -7,6 +8,9 @@ namespace Lanternway.Client.Things;
 /// <summary>A dash in a straight line.</summary>
 public class Rush : ShiftBehaviour
 {
+    /// <summary>Seconds between two after-images.</summary>
+    const float ImageInterval = 0.05f;
+
     public Rush(AnimalPlayer player, Vector2 target, int action) : base(player, target, action)
     {
         if (player.gRoot.Exists()) Begin();
@@ -21,6 +25,8 @@ public class Rush : ShiftBehaviour
         player.direction = MapConfig.getDirectionByPoint(player.currentPoint, target);
         player.addHangerEffect(PlayerEffect.RUSH_EFFECT, "skill_chongfeng");
         ShowAction();
+        // A crowd of strangers would be seen five times over.
+        if (!player.IsStranger) ResidueShadowManager.getInstance().addResidueShadow(player, ImageInterval);
     }
 
     public override void ShiftingBehaviour()
@@ -41,7 +47,13 @@ public class Rush : ShiftBehaviour
     {
         Arrive();
         player.forceUpdate(AnConst.STAND);
+        EndTrail();
+    }
+
+    void EndTrail()
+    {
         player.removeEffect(PlayerEffect.RUSH_EFFECT);
+        ResidueShadowManager.getInstance().removeResidueShadow(player.data!.roleId);
     }
 
     private protected void Arrive()
@@ -58,6 +70,6 @@ public class Rush : ShiftBehaviour
         player.ac.disableActionState(Slot);
         player.forceUpdate(AnConst.STAND);
         player.setHeightPos(0);
-        player.removeEffect(PlayerEffect.RUSH_EFFECT);
+        EndTrail();
     }
 }

@@ -18,6 +18,9 @@ public class ThingData
     public Vector3 rotation;
     public bool showShadow = true, isModel;
 
+    /// <summary>For the scripts.</summary>
+    public bool safeArea;
+
     /// <summary>How far around it counts as seen.</summary>
     public float sphereRadius = 0.85f;
 

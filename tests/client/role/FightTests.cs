@@ -49,19 +49,23 @@ public sealed class FightTests : IDisposable
 
     static void Kill(AnimalPlayer foe) => Tell(Play.Role.Data.roleId, 1, Slash, 9, foe.currentPoint, foe.data!.roleId, 0);
 
+    /// <summary>Of the role, behind it.</summary>
+    static int Images => Scenes.AllRoots().Count(static root => root.Name == "after-image");
+
     [Fact]
     public void A_press_from_afar_dashes_there_and_goes_on_until_the_target_is_down()
     {
         var foe = Foes(1, 9)[0];
         Assert.Equal(FightReplyConst.FIGHT_SUCCESS, Press(Dash));
         Assert.IsType<Rush>(Play.Role.ShiftBe);
+        _play.Until(static () => Images > 1);
         _play.Until(() => _blows.Count > 0);
         Assert.Equal((Dash, foe.data!.roleId), (_blows[0], Blow?.target));
         Assert.True(HookControl.Instance.FightHook);
         _play.Until(() => foe.data.isDead);
         _play.Until(() => !HookControl.Instance.FightHook);
         Assert.False(Fight.HaveSkill());
-        Assert.Equal(1, _blows.Count(static skill => skill == Dash));
+        Assert.Equal((1, 0), (_blows.Count(static skill => skill == Dash), Images));
         _play.Until(() => ThingUtil.instance.getThingById(foe.data.roleId) == null);
         Assert.Empty(_play.Faults);
     }

@@ -27,12 +27,14 @@ sealed class ClassMembers
         (typeof(UrlManager), nameof(UrlManager.serverRes)),
     ];
 
-    // Scripts may go on calling these, but there is nothing left for them to do.
+    // Scripts may go on calling these, or setting them, but there is nothing left for them to do.
     static readonly HashSet<string> Idle =
     [
         "AnimalPlayer.PlayDeadSound", "AudioManager.msgOver", "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax",
-        "ChatUtil.joinTeam", "GameWorld.CalcZFrustumPanel", "HookControl.resetHookTime", "HookControl.startProtecte", "PlayerPanel.guide",
-        "SettingWindow.InitResolution", "Thing.initThingHeight", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
+        "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
+        "GameWorld.CalcZFrustumPanel", "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide",
+        "SettingWindow.InitResolution", "Thing.initThingHeight", "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData",
+        "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
     ];
 
     static readonly Member Nothing = new("method", new LuaNative(static _ => 0));
@@ -106,13 +108,13 @@ sealed class ClassMembers
         return new("property", MethodCompiler.Getter(field), field.IsInitOnly ? null : MethodCompiler.Setter(field));
     }
 
-    static Member? OfProperty(PropertyInfo property)
+    Member? OfProperty(PropertyInfo property)
     {
         if (!MethodCompiler.CanCross(property.PropertyType)) return null;
         var isSettable = !OnlyRead.Contains((property.DeclaringType!, property.Name)) && property.SetMethod is { IsPublic: true } set
             && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
         return new("property", property.GetMethod is { IsPublic: true } ? MethodCompiler.Getter(property) : null,
-            isSettable ? MethodCompiler.Setter(property) : null);
+            isSettable ? MethodCompiler.Setter(property) : IsIdle(property.Name) ? Nothing.First : null);
     }
 
     static Member? OfMethods(MethodInfo[] methods, bool isStatic)
