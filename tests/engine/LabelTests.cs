@@ -88,6 +88,17 @@ public sealed class LabelTests : IDisposable
     }
 
     [Fact]
+    public void A_text_that_was_cut_off_ends_in_dots_until_there_is_room()
+    {
+        var label = Make("江湖路遠 江湖路遠", LabelOverflow.ClampContent, 110, 20);
+        label.EndsInDots = true;
+        // Four letters and a blank would leave room for half a letter.
+        Assert.InRange(label.PrintedSize.X, 100, 110);
+        label.Width = 300;
+        Assert.Equal(label.WidthOf(label.Text), label.PrintedSize.X, 0.5f);
+    }
+
+    [Fact]
     public void Links_are_found_by_their_letters()
     {
         var label = Make("去[url=map:3]燈河鎮[/url]吧");

@@ -5,8 +5,8 @@
 --   then whatever changes; clearRes when the body goes, and dispose at the end.
 
 for _, name in ipairs({
-  "AnimalPlayer", "AnKind", "ContainerUtil", "EscortObj", "FaQiObject", "Follower", "GameWorld", "Mount", "Pet", "PlayerData", "RoleDefine", "Spoor",
-  "Thing", "ThingPlayer", "Title", "UserPlayer", "Weapon", "Wing",
+  "AnimalPlayer", "AnKind", "ContainerUtil", "EscortObj", "FaQiObject", "Follower", "GameWorld", "ModuleConfig", "Mount", "Pet", "PlayerData",
+  "RoleDefine", "SchedulePanel", "Spoor", "Thing", "ThingPlayer", "Title", "UserPlayer", "Weapon", "Wing",
 }) do import(name) end
 
 -- ---- everybody
@@ -245,6 +245,18 @@ function User:dispose()
   if self.spoor then self.spoor:dispose() end
   self:leaveAlone()
 end
+
+-- The own name makes room for that of somebody the role talks to, and for the bar over what it gathers.
+local STEPS = 5
+local timer
+table.insert(beginnings, function()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  timer = LuaUtil.addFrameTimer("ownName", STEPS, 0, function()
+    local head = GlobalVar.player and GlobalVar.player.headContainer
+    if not head or not head:Exists() then return end
+    head.Active = SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
+  end)
+end)
 
 -- ---- who follows a player: nobody asks for its name or its life
 

@@ -1,7 +1,7 @@
 -- What the people of the town want of the role, as the server tells it: one task at a time, each leading to the next.
 -- tasks.watch(node, show) calls show now and after each change.
 
-import("PlayerData") import("ThingUtil") import("WorldMapUtil")
+import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
 local changes = require("changes")
 local config = require("tables")
@@ -125,7 +125,7 @@ local function findMonster(id)
   end
 end
 
--- Where something grows, or is found by whoever looks for it: on this map, if it does.
+-- What something grows on, and where that is: on this map, if it does.
 local function findPlant(id)
   local plants, here = ConfigManager.getInstance():getMiniJson("entry_collect"), PlayerData.getInstance().data.scene_id
   local found, at
@@ -137,10 +137,15 @@ local function findPlant(id)
       end
     end
   end
-  return found, at.posX, at.posY
+  return found, at.posX, at.posY, at.id
 end
 
+-- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
+  local player = GlobalVar.player
+  HookControl.Instance:Stop(true)
+  player.fightControl:cancelFight(false)
+  player:cancelCollect()
   local whom = person()
   if whom then
     local scene, x, y = findPerson(whom)
@@ -148,8 +153,8 @@ function tasks.go()
     return
   end
   local aim = now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond
-  local scene, x, y = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
-  WorldMapUtil.forceMoveTo(scene, x, y, aim.id, MONSTER)
+  local scene, x, y, plant = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
+  WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, MONSTER)
 end
 
 -- ---- talking

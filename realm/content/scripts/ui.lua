@@ -166,7 +166,10 @@ end
 function ui.input(parent, hint, x, y, width, limit)
   local back = ui.picture(parent, "chatInput", x, y, width, 44)
   local field = back.Node:Add(InputField)
-  field.Label = ui.text(back.Node, "", 14 - width / 2, 0, { pivot = Pivot.Left })
+  local text = ui.text(back.Node, "", 0, 0, { width = width - 28 })
+  text.Overflow, text.Height = LabelOverflow.ClampContent, 24
+  ui.place(text, Pivot.Left, 14 - width / 2, 0)
+  field.Label = text
   field.Placeholder, field.CharacterLimit = hint, limit
   WidgetBounds.FitCollider(back.Node)
   return field

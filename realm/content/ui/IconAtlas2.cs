@@ -93,16 +93,17 @@ static class IconAtlas2
         foreach (var head in Townsfolk.Sprites()) yield return head;
         yield return new("auto_on", 84, 84, canvas => Auto(canvas, true));
         yield return new("auto_off", 84, 84, canvas => Auto(canvas, false));
-        foreach (var (name, draw) in new (string, Action<SKCanvas>)[]
+        foreach (var (name, caption, draw) in new (string, string, Action<SKCanvas>)[]
                  {
-                     ("tu_01", Things.Book), ("tu_02", Things.Hammer),
-                     ("tu_03", canvas => Things.Robe(canvas, Tone.Hex(0xD69ABB), Tone.Hex(0x7A3B5E), Tone.Hex(0x43203A))),
-                     ("tu_04", Things.Paw), ("tu_05", Things.Helmet),
+                     ("tu_01", "學招式", Things.Book), ("tu_02", "換兵器", Things.Hammer),
+                     ("tu_03", "穿新衣", canvas => Things.Robe(canvas, Tone.Hex(0xD69ABB), Tone.Hex(0x7A3B5E), Tone.Hex(0x43203A))),
+                     ("tu_04", "帶夥伴", Things.Paw), ("tu_05", "升等級", Things.Helmet),
                  })
             yield return new(name, 80, 80, canvas =>
             {
-                canvas.Disc(40, 40, 38, 3.4f, () => canvas.Fill(Circle(40, 40, 40), Orb(34, 26, 54, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
-                canvas.At(40, 40, 0, 0.84f, () => draw(canvas));
+                canvas.Disc(40, 31, 29, 3, () => canvas.Fill(Circle(40, 31, 31), Orb(34, 20, 42, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
+                canvas.At(40, 31, 0, 0.64f, () => draw(canvas));
+                canvas.Plain(caption, 18, 40, 70, Tone.Text, Tone.Ink);
             });
     }
 

@@ -203,7 +203,7 @@ static class SkinAtlas
     {
         var rect = Rect(0, 0, width, height);
         using var strip = Block(Rect(0, 2, width, height - 4));
-        canvas.Fill(strip, Across(rect, Tone.Ink.Fade(0), Tone.Ink.Fade(0.82), Tone.Ink.Fade(0.82), Tone.Ink.Fade(0)));
+        canvas.Fill(strip, Across(rect, Tone.Ink.Fade(0), Tone.Ink.Fade(0.94), Tone.Ink.Fade(0.94), Tone.Ink.Fade(0)));
         foreach (var y in new[] { 2f, height - 3 })
         {
             using var thread = Block(Rect(0, y, width, 1));

@@ -10,7 +10,7 @@ static class SmallAtlases
     /// <summary>Two townspeople are known by number; the others are titles that a player can win.</summary>
     static readonly (string Name, string Text, SKColor Light, SKColor Dark)[] Ranks =
     [
-        ("84401", "擺渡人", Tone.Hex(0x9AD3C0), Tone.JadeDark), ("84601", "燈會使者", Tone.Hex(0xFFC07A), Tone.RedDark),
+        ("84401", "老渡口", Tone.Hex(0x9AD3C0), Tone.JadeDark), ("84601", "點燈會", Tone.Hex(0xFFC07A), Tone.RedDark),
         ("title_1", "初到燈河", Tone.Hex(0xC4CED6), Tone.Hex(0x2E4A6B)), ("title_2", "蘆澤獵手", Tone.Hex(0xBFD98A), Tone.Hex(0x3A5A24)),
         ("title_3", "千燈之友", Tone.Hex(0xFFD98A), Tone.Hex(0x8A3A1C)),
     ];

@@ -110,7 +110,8 @@ public static partial class ChatUtil
         var pad = "";
         modelLabel.Text = str;
         var place = modelLabel.CaretPlace(str.Length);
-        if (modelLabel.Overflow != LabelOverflow.ResizeFreely && place.X + size > modelLabel.Rectangle.Max.X)
+        var room = modelLabel.Rectangle.Max.X - place.X - (modelLabel.EndsInDots ? modelLabel.FontSize : 0);
+        if (modelLabel.Overflow != LabelOverflow.ResizeFreely && size > room)
         {
             if (modelLabel.MaxLines == 1) return ""; // cut off, as the words there are
             pad = "\n";

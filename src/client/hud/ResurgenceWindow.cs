@@ -17,8 +17,12 @@ public sealed class ResurgenceWindow : Window, IMediator
     const int Title = 101800, Comfort = 101801, Unlocks = 101802, Locked = 101803, AtOnce = 101804, Unlocked = 101805, Question = 101806, Hint = 101807,
         Lacking = 100238;
 
+    const string Shop = "CHARGE";
+
     // What makes a role stronger.
     static readonly string[] Hints = ["tu_01", "tu_02", "tu_03", "tu_04", "tu_05"];
+
+    static readonly Vector4 Caption = FontConfig.getColor("#10353f");
 
     double startTime;
     UISpriteWithClick? normalBtn;
@@ -46,14 +50,15 @@ public sealed class ResurgenceWindow : Window, IMediator
             picture.SetSize(80, 80);
             picture.Depth = 3;
         }
-        normalBtn = AddButton("normalBtn", 220, -245, OnNormalBtnClick);
-        normalBtnText = Write("normalBtnText", "", 220, -245, 18);
+        normalBtn = AddButton("normalBtn", 216, -245, OnNormalBtnClick);
+        normalBtnText = Write("normalBtnText", "", 216, -245, 18);
         Lock(true);
-        var diamondBtn = AddButton("diamondBtn", 420, -245, OnDiamondBtnClick);
-        var jade = UICreate.createUISprite(diamondBtn.Node, "money_216500002", -54);
+        var diamondBtn = AddButton("diamondBtn", 424, -245, OnDiamondBtnClick);
+        var jade = UICreate.createUISprite(diamondBtn.Node, "money_216500002", -60);
         (jade.Depth, jade.Node.Name) = (4, "lockDiamond");
         jade.SetSize(32, 32);
-        Write("diamondText", LanUtil.getValue(AtOnce), 436, -245, 18);
+        var price = Write("diamondText", LanUtil.getValue(AtOnce), 440, -245, 18);
+        normalBtnText.Color = price.Color = Caption;
         startTime = Clock.Game;
         FrameTimerManager.getInstance().add("ResurgenceCountDown", 5, 0, onTimerCount);
         onTimerCount();
@@ -71,7 +76,7 @@ public sealed class ResurgenceWindow : Window, IMediator
     {
         var button = UICreate.createUISprite0(content, "Button_defaultImage", x, y, pressed);
         (button.Node.Name, button.Depth) = (name, 3);
-        button.SetSize(160, 59);
+        button.SetSize(184, 59);
         return button;
     }
 
@@ -110,7 +115,8 @@ public sealed class ResurgenceWindow : Window, IMediator
         {
             var jade = JsonUtil.getString(PackConfig.getItemConfig(StringCache.getInstance().getNumStr(MoneyConfig.BIND_DIADMOND)), "name");
             Tell.Notice(LanUtil.getValue(Lacking).Replace("{1}", jade));
-            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("CHARGE"));
+            // Not every realm sells jade.
+            if (ModuleConfig.instance.moduleDic.ContainsKey(Shop)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(Shop));
         }
         else if (player.getNoMoreValue(name)) onComfirm(null);
         else AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("TIPS", data: new TipsData

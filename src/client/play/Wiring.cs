@@ -21,7 +21,7 @@ static class Wiring
     internal static void Connect()
     {
         (AppFacade.Table, ModuleConfig.Native) = (Roster.Commands, Roster.Windows);
-        (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), OperateAlert.show);
+        (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), Say);
 
         (ConnectionManager.Suspended, ConnectionManager.Ended, ConnectionManager.Left) = (GameState.Suspend, GameState.Stop, GameState.Leave);
         LuaManager.Ending = static () =>
@@ -51,6 +51,9 @@ static class Wiring
         Scene3DControl.Progressed = MapLoader.ShowProgress;
         MapLoader.IsSceneRunning = static () => GameLoader.Instance.Exists();
     }
+
+    /// <summary>For as long as it takes to read it.</summary>
+    static void Say(string text) => OperateAlert.show(text, "shijiandi", OperateAlert.TOP_POS, MathF.Max(OperateAlert.TIME, 0.8f + 0.12f * text.Length));
 
     static bool LogOut()
     {

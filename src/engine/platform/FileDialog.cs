@@ -8,6 +8,10 @@ namespace Lanternway.Engine;
 /// <summary>Lets the player choose one of the machine's files.</summary>
 public static unsafe class FileDialog
 {
+    /// <summary>Seconds before which nobody can have read the dialog: then there was none.</summary>
+    const float Glance = 0.3f;
+
+    static double _asked;
     static Action<string>? _chosen;
     static Action? _failed;
 
@@ -21,7 +25,7 @@ public static unsafe class FileDialog
     public static void Open(string kind, string endings, Action<string> chosen, Action failed)
     {
         if (!Display.IsOpen || Display.IsOffScreen || _chosen != null) return;
-        (_chosen, _failed) = (chosen, failed);
+        (_chosen, _failed, _asked) = (chosen, failed, Clock.Real);
         _filter = (SDL_DialogFileFilter*)NativeMemory.AllocZeroed((nuint)sizeof(SDL_DialogFileFilter));
         _filter->name = (byte*)Marshal.StringToCoTaskMemUTF8(kind);
         _filter->pattern = (byte*)Marshal.StringToCoTaskMemUTF8(endings);
@@ -46,7 +50,7 @@ public static unsafe class FileDialog
         var (chosen, failed) = (_chosen!, _failed!);
         _filter = null;
         (_chosen, _failed) = (null, null);
-        if (hasFailed) failed();
-        else if (path != null) chosen(path);
+        if (path != null) chosen(path);
+        else if (hasFailed || Clock.Real - _asked < Glance) failed();
     }
 }

@@ -17,7 +17,7 @@ public sealed class Label : Widget
     Vector4 _effectColor = new(0, 0, 0, 1), _top = Vector4.One, _bottom = Vector4.One;
     Vector2 _distance = Vector2.One, _spacing;
     TextAlignment _alignment;
-    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _isRead, _isLaid, _isLaying;
+    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _endsInDots, _isRead, _isLaid, _isLaying;
 
     // Pixels a unit for which the shape was made, and those of the last look: while they change, the old letters will do.
     float _pixels, _lastPixels;
@@ -38,6 +38,9 @@ public sealed class Label : Widget
 
     /// <summary>0 for as many as there are.</summary>
     public int MaxLines { get => _maxLines; set => Set(ref _maxLines, value); }
+
+    /// <summary>A clamped text that was cut off ends in "…".</summary>
+    public bool EndsInDots { get => _endsInDots; set => Set(ref _endsInDots, value); }
 
     /// <summary>Between letters and between lines, on top of the font's own.</summary>
     public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
@@ -88,7 +91,10 @@ public sealed class Label : Widget
         switch (_overflow)
         {
             case LabelOverflow.ShrinkContent: Shrink(Width, Height); break;
-            case LabelOverflow.ClampContent: _layout.Clamp(Height); break;
+            case LabelOverflow.ClampContent:
+                _layout.Clamp(Height);
+                if (_endsInDots && _layout.EndInDots(Font, Width, _spacing.X)) _isRead = false;
+                break;
             case LabelOverflow.ResizeFreely: Resize(Ceiling(_layout.Size.X), Ceiling(_layout.Size.Y)); break;
             case LabelOverflow.ResizeHeight: Resize(Width, Ceiling(_layout.Size.Y)); break;
         }

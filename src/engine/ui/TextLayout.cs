@@ -112,4 +112,27 @@ sealed class TextLayout
         Lines.RemoveRange(fit, Lines.Count - fit);
         Measure();
     }
+
+    /// <summary>Ends the last line in "…" when there would be more. That takes the place of a glyph: before the text is broken again it has to be
+    /// read again.</summary>
+    /// <returns>Whether it did.</returns>
+    public bool EndInDots(Font font, float width, float spacing)
+    {
+        const char dots = '…';
+        if (Lines.Count == 0 || Lines[^1].End >= Glyphs.Count) return false;
+        var face = font.FaceOf(dots);
+        var (picture, advance) = face.Find(dots);
+        int start = Lines[^1].Start, end = start;
+        // The line may have ended early, before a word that was too long for it.
+        float x = 0, room = width - advance * FontSize;
+        for (; Glyphs[end].Character != '\n' && x + Glyphs[end].Advance * FontSize <= room; end++)
+        {
+            Glyphs[end] = Glyphs[end] with { X = x };
+            x += Glyphs[end].Advance * FontSize + spacing;
+        }
+        Glyphs[end] = Glyphs[end] with { Character = dots, Face = face, Glyph = picture, Advance = advance, X = x };
+        Lines[^1] = new(start, end + 1, x + advance * FontSize);
+        Measure();
+        return true;
+    }
 }

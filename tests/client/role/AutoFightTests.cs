@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanternway.Client.Gallery;
+using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
 
@@ -76,6 +77,21 @@ public sealed class AutoFightTests
         }
         Assert.True(way > 1, "the stick leads the role");
         Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void A_tap_on_what_to_do_next_ends_it_in_the_middle_of_a_blow()
+    {
+        using var play = new Play();
+        play.Until(static () => Scenes.Find("taskLine") is { ActiveInTree: true });
+        Play.Command("level", 9);
+        for (var i = 0; i < 3; i++) play.Spawn(20013);
+        Hook.Start(0);
+        play.Until(static () => Play.Role.fightControl.isFighting);
+        var line = Scenes.Find("taskLine")!;
+        EventListener.Get(line).Clicked!(line);
+        Assert.False(Hook.IsHooking);
+        play.Until(static () => ModuleConfig.instance.isShowing("NPC_TALK"));
     }
 
     [Fact]

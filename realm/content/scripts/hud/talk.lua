@@ -11,7 +11,7 @@ return function(corner)
   local texts = {}
   for i = 1, LINES do
     local text = ui.text(strip.Node, "", 0, 0, { size = 16, width = WIDTH - 24 })
-    text.Overflow, text.MaxLines, text.Height = LabelOverflow.ClampContent, 1, LINE
+    text.Overflow, text.MaxLines, text.Height, text.EndsInDots = LabelOverflow.ClampContent, 1, LINE, true
     ui.place(text, Pivot.Left, 12, EDGE + (i - 0.5) * LINE)
     texts[i] = text
   end

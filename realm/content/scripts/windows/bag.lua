@@ -15,20 +15,32 @@ local function place(number)
   return (number - 1 - line * COLUMNS) * STEP + TILE / 2 + EDGE, -line * STEP - TILE / 2 - EDGE
 end
 
+local function isWorn(pile) return pack.where(pile) == SequenceUtil.BODY end
+
+-- What the button does with it.
+local function deed(pile, row)
+  if row.is_equip ~= 1 and not row.look then return "使用" end
+  return isWorn(pile) and "卸下" or "裝備"
+end
+
 local function fill(slot, pile)
   slot.SpriteName = ui.slots[pile.color]
   local icon = ui.node(slot.Node, "icon", 0, 0):Add(UIAtlasImage)
   icon.enable = false -- the tile takes the tap
   icon:setSize(64, 64)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
-  local note = pack.where(pile) == SequenceUtil.BODY and "已穿" or pile.amount > 1 and tostring(pile.amount)
-  if note then ui.text(slot.Node, note, TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true }) end
+  if isWorn(pile) then
+    ui.picture(slot.Node, "heidi", 0, 16 - TILE / 2, TILE - 8, 20)
+    ui.text(slot.Node, "穿戴中", 0, 16 - TILE / 2, { size = 14, color = ui.jade })
+  elseif pile.amount > 1 then
+    ui.text(slot.Node, tostring(pile.amount), TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true })
+  end
 end
 
 -- What could be worn and isn't comes first, or else the first thing.
 local function firstNew(piles)
   for i, pile in ipairs(piles) do
-    if pack.where(pile) == SequenceUtil.PACK and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
+    if not isWorn(pile) and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
   end
   return 1
 end
@@ -49,6 +61,7 @@ local function build(body)
     name.Text = row and ui.quality(row.name, pile.color) or ""
     about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
     use.Node.Active = row ~= nil and row.can_use == 1
+    if row then use:setText(deed(pile, row)) end
     mark.Node.Active = pile ~= nil
     mark.Node.LocalPosition = Vector3(x, y)
   end

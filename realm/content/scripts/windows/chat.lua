@@ -6,6 +6,16 @@ local LONGEST, MOST = 40, 100 -- letters of a message, and lines in sight
 local WIDTH, HEIGHT = 464, 476
 local FACES, TILE = 8, 44 -- in a row, and their distance
 
+-- Where somebody has spoken last.
+local function lastUsed()
+  for i = #chats.lines, 1, -1 do
+    for _, channel in ipairs(chats.channels) do
+      if channel.type == chats.lines[i].type and not channel.isSilent then return channel end
+    end
+  end
+  return chats.channels[1]
+end
+
 local function build(body)
   local top = HEIGHT / 2
   local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, HEIGHT - 176)
@@ -47,11 +57,15 @@ local function build(body)
 
   local function isReady()
     if not channel.isPrivate or chats.partner then return true end
-    OperateAlert.show("先點一下對方說的話")
+    OperateAlert.show("想對誰說？先點一下他說過的話")
   end
 
+  -- What has nobody to go to yet stays.
   local function say()
-    if field.Value:find("%S") and isReady() then chats.say(channel.type, field.Value) end
+    if field.Value:find("%S") then
+      if not isReady() then return end
+      chats.say(channel.type, field.Value)
+    end
     field.Value = ""
   end
   field.Submitted = say
@@ -103,7 +117,7 @@ local function build(body)
   end
   showChannel = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, function(wanted) choose(wanted) end)
   chats.watch(body, function()
-    if channel then follow() else choose(chats.channels[1]) end
+    if channel then follow() else choose(lastUsed()) end
   end)
 end
 

@@ -36,6 +36,9 @@ local SIDE, EDGE, TITLE = 32, 32, 80
 -- From the middle to where the windows beside the role end, on the narrowest screen.
 local REACH = 624
 
+-- The height below the icons in the upper right, whose names stay readable.
+local TOP = 236
+
 -- The module of the window that is open on each side.
 local beside = {}
 
@@ -51,7 +54,7 @@ local function frame(module, plan)
   local top = plan.title and TITLE or EDGE
   local width, height = plan.width + 2 * SIDE, plan.height + top + EDGE
   local x = plan.side and plan.side * (REACH - width / 2) or plan.x or 0
-  local panel = ui.node(ContainerUtil.getConainer("window"), module, x, plan.y or -20):Add(Panel)
+  local panel = ui.node(ContainerUtil.getConainer("window"), module, x, plan.y or math.min(-20, TOP - height / 2)):Add(Panel)
   local back = ui.picture(panel.Node, "defaultBaseboard2", 0, 0, width, height)
   WidgetBounds.FitCollider(back.Node) -- what lies behind can't be pressed through it
   if plan.title then
