@@ -58,16 +58,15 @@ public sealed class DragPanel : Component
     }
 
     /// <summary>How far the content would have to move to lie within the region; zero when it does.</summary>
-    public Vector2 Outside
+    public Vector2 Outside => OutsideAfter(Vector2.Zero);
+
+    /// <summary>The same for when the content has moved some way.</summary>
+    public Vector2 OutsideAfter(Vector2 way)
     {
-        get
-        {
-            var (low, high) = Panel.FinalRegion;
-            var soft = Panel.ClipSoftness;
-            var (min, max) = Bounds;
-            return new Vector2(Correct(min.X, max.X, low.X + soft.X, high.X - soft.X, isFromTop: false),
-                Correct(min.Y, max.Y, low.Y + soft.Y, high.Y - soft.Y, isFromTop: true)) * Scale;
-        }
+        var (low, high) = Panel.FinalRegion;
+        (low, high) = (low - way + Panel.ClipSoftness, high - way - Panel.ClipSoftness);
+        var (min, max) = Bounds;
+        return new Vector2(Correct(min.X, max.X, low.X, high.X, isFromTop: false), Correct(min.Y, max.Y, low.Y, high.Y, isFromTop: true)) * Scale;
     }
 
     static float Correct(float min, float max, float low, float high, bool isFromTop)

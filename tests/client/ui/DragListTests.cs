@@ -207,6 +207,7 @@ public sealed class DragListTests : GameTest
     [Theory]
     [InlineData(249, 200)]
     [InlineData(349, 400)]
+    [InlineData(-349, 0)]
     public void A_list_may_rest_on_whole_cells_only(int drag, int rest)
     {
         var list = Make(20);

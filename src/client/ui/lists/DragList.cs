@@ -326,9 +326,14 @@ public sealed partial class DragList
     public void fixToItem()
     {
         if (!_fixToCellItem || _perCellDis == 0 || !myDragScrollList.Exists()) return;
-        var at = myDragScrollList.LocalPosition;
-        var rest = MathF.Round((IsUpright ? at.Y : at.X) / _perCellDis) * _perCellDis + _cellOffsetDis;
+        var at = IsUpright ? myDragScrollList.LocalPosition.Y : myDragScrollList.LocalPosition.X;
+        var rest = Whole(at) + _cellOffsetDis;
+        // Beyond the ends there are no cells to rest on.
+        var outside = uiDPanel!.OutsideAfter(new(rest - at));
+        rest += Whole(IsUpright ? outside.Y : outside.X);
         SpringTo(IsUpright ? new(Start.X, rest, 0) : new(rest, Start.Y, 0));
+
+        float Whole(float way) => MathF.Round(way / _perCellDis) * _perCellDis;
     }
 
     void EndDrag()
