@@ -84,10 +84,10 @@ public sealed class CustomInlayButton : ActivityIcon
 
     // ---- pictures
 
-    public void setSpriteName(string normalPath, string clickPath, string disablePath, string? atlasNa)
+    public void setSpriteName(string? normalPath, string? clickPath, string? disablePath, string? atlasNa)
     {
-        (normalUrl, clickUrl, disableUrl, atlasName) = (normalPath, clickPath, disablePath, atlasNa);
-        if (atlasNa == Common) atlas = MyUISettings.Holding(normalPath) ?? atlas;
+        (normalUrl, clickUrl, disableUrl, atlasName) = (normalPath ?? "", clickPath ?? "", disablePath ?? "", atlasNa);
+        if (atlasNa == Common) atlas = MyUISettings.Holding(normalUrl) ?? atlas;
         if (Node.Exists()) LoadPicture();
     }
 
@@ -269,10 +269,10 @@ public sealed class CustomInlayButton : ActivityIcon
         }
     }
 
-    public void setText(string str, bool needBold)
+    public void setText(string? str, bool needBold)
     {
-        initText = str;
-        Caption.Text = needBold ? $"[b]{str}[-]" : str;
+        initText = str ?? "";
+        Caption.Text = needBold ? $"[b]{initText}[-]" : initText;
     }
 
     public void setTextlabelPosition(Vector3 p) => Caption.Node.LocalPosition = p;

@@ -50,6 +50,8 @@ public sealed class Image : NewBieButton
         if (_view.Exists()) _view.Texture = texture;
     }
 
+    /// <summary>Null until the image is built, in the frame after it was made.</summary>
+    public TextureView? texture => _view;
     public Texture? MainTexture => _view.Exists() ? _view.Texture : null;
 
     // ---- place and look

@@ -9,8 +9,6 @@ public class TextInput : Component
     const float Top = -7.6f, Margin = 1.6f;
 
     InputField? _input;
-    Sprite? _background;
-    Label? _label;
     string? _value;
     bool _isChange, _showBg = true;
     int _width, _height, _depth;
@@ -29,8 +27,11 @@ public class TextInput : Component
     public InputField.CharacterCheck? OnValidate;
     public Vector4 color = FontConfig.getColor("#f4e6c6"), activeTextColor = Vector4.One, caretColor = Vector4.One;
 
+    // Null until the field is built.
+    public Sprite? bg;
+    public Label? label;
     public InputField? uiInput => _input;
-    public Label? GetLabel() => _label;
+    public Label? GetLabel() => label;
 
     public string? Value
     {
@@ -49,7 +50,7 @@ public class TextInput : Component
         set
         {
             _showBg = value;
-            if (_background.Exists()) _background.Node.Active = value;
+            if (bg.Exists()) bg.Node.Active = value;
         }
     }
 
@@ -70,8 +71,8 @@ public class TextInput : Component
     public void setDepth(int d)
     {
         _depth = d;
-        if (_background.Exists()) _background.Depth = d;
-        if (_label.Exists()) _label.Depth = d + 1;
+        if (bg.Exists()) bg.Depth = d;
+        if (label.Exists()) label.Depth = d + 1;
     }
 
     protected override void OnStart() => createChildren();
@@ -81,15 +82,15 @@ public class TextInput : Component
         Node.LocalScale = Vector3.One;
         if (_showBg)
         {
-            _background = UICreate.createUISlicedSprite(Node, "dazidi2", MyUISettings.atlas1, 0, 0, 0);
-            (_background.Node.Name, _background.Pivot) = ("Background", Pivot.TopLeft);
-            _background.Node.LocalPosition = new(0, -2, 0);
+            bg = UICreate.createUISlicedSprite(Node, "dazidi2", MyUISettings.atlas1, 0, 0, 0);
+            (bg.Node.Name, bg.Pivot) = ("Background", Pivot.TopLeft);
+            bg.Node.LocalPosition = new(0, -2, 0);
         }
-        _label = UICreate.createLabel(Node, "", fontSize: fontSize);
-        (_label.MaxLines, _label.Color, _label.Spacing) = (maxLines, color, new(SpacingX, SpacingY));
+        label = UICreate.createLabel(Node, "", fontSize: fontSize);
+        (label.MaxLines, label.Color, label.Spacing) = (maxLines, color, new(SpacingX, SpacingY));
         _input = new InputField
         {
-            Label = _label, ByteLimit = maxBytes, CharacterLimit = maxChars, ActiveColor = activeTextColor, CaretColor = caretColor,
+            Label = label, ByteLimit = maxBytes, CharacterLimit = maxChars, ActiveColor = activeTextColor, CaretColor = caretColor,
             Changed = onTextChange, Check = OnValidate,
         };
         Node.Add(_input);
@@ -106,13 +107,13 @@ public class TextInput : Component
     void Lay()
     {
         _isChange = false;
-        (_label!.Pivot, _label.Overflow) = (_pivot, _overflow);
+        (label!.Pivot, label.Overflow) = (_pivot, _overflow);
         // A single line stands in the middle of its field.
         var y = _height < 3 * fontSize ? (fontSize - _height) / 2f - Margin : Top;
         var place = new Vector3(_pivot == Pivot.Top ? _width * 0.5f : padding, y, -0.1f);
-        _label.Node.LocalPosition = place;
-        _label.SetSize(_width - (int)(_pivot == Pivot.Top ? 2 * padding : place.X + padding), _height + (int)place.Y);
-        if (_background.Exists()) _background.SetSize(_width, _height);
+        label.Node.LocalPosition = place;
+        label.SetSize(_width - (int)(_pivot == Pivot.Top ? 2 * padding : place.X + padding), _height + (int)place.Y);
+        if (bg.Exists()) bg.SetSize(_width, _height);
         _input!.Placeholder = _text;
         Hits.Set(Node, _width / 2, -_height / 2, _width, _height);
     }

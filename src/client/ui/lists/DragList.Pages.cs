@@ -47,7 +47,7 @@ public sealed partial class DragList
     /// <param name="isCB">Tells <see cref="pageScrollCallBack"/> when the page is there.</param>
     public void jumpToPage(int pageIndex, bool isCB)
     {
-        if (_tiles is not { } tiles) return;
+        if (_tiles.OrNone() is not { } tiles) return;
         (currentPageNow, _isCallBack, _moveStep) = (pageIndex, isCB, 0);
         _endPos = new(-cellWidth * (pageIndex - 1) * tiles.perRowCounts, 0, 0);
         // Anew, so that a move that is still on counts from the start.

@@ -62,7 +62,7 @@ public sealed partial class DragList
     /// <summary>What the far end's callback has fetched.</summary>
     public void addNewData(IList list)
     {
-        if (_tiles is not { } tiles) return;
+        if (_tiles.OrNone() is not { } tiles) return;
         tiles.isNeedRePostion = isNeedRePostion;
         if (!isNeedToLoadNextData) return;
         HideLabel();

@@ -158,7 +158,7 @@ public sealed partial class DragList
     public void setCell<T>(int cellHeight, int cellWidth, int maxPerLine, int perRowCounts, float bgColliderCenterX = 0, int bgColliderCenterY = 0)
         where T : ListCell
     {
-        if (_tiles is not { } tiles) return;
+        if (_tiles.OrNone() is not { } tiles) return;
         (perPageCount, this.cellHeight, this.cellWidth) = (maxPerLine * perRowCounts, cellHeight, cellWidth);
         (tiles.MaxPerLine, tiles.CellHeight, tiles.CellWidth, tiles.perRowCounts) = (maxPerLine, cellHeight, cellWidth, perRowCounts);
         (tiles.isHorizontalPage, tiles.bgColliderCenter) = (isHorizontalPage, new(bgColliderCenterX, bgColliderCenterY));
@@ -168,7 +168,7 @@ public sealed partial class DragList
     /// <summary>Has the scripts build the cells, from a template that is named by a type.</summary>
     public void setCellByLua(string lua_type, object? lua_cell, int cellHeight, int cellWidth, int maxPerLine, int perRowCounts)
     {
-        if (_tiles is not { } tiles) return;
+        if (_tiles.OrNone() is not { } tiles) return;
         tiles.lua_type = lua_type;
         Lua_DragListCell.addLuaListCell(lua_type, lua_cell);
         setCell<Lua_DragListCell>(cellHeight, cellWidth, maxPerLine, perRowCounts);
@@ -177,7 +177,7 @@ public sealed partial class DragList
     /// <summary>Shows other data: the list itself is kept, not a copy.</summary>
     public void setListData(IList list)
     {
-        if (_tiles is not { } tiles) return;
+        if (_tiles.OrNone() is not { } tiles) return;
         DecideDragIfFits();
         if (IsCheck || tiles.cellList.Count == 0) Settle();
         _settled = 0;
@@ -229,7 +229,7 @@ public sealed partial class DragList
     public void setLocation(int x, int y, int z = 0)
     {
         _place = new(x, y, z);
-        if (!_dragList.Exists() || _tiles is not { } tiles) return;
+        if (!_dragList.Exists() || _tiles.OrNone() is not { } tiles) return;
         _dragList.LocalPosition = _place;
         var at = myDragScrollList!.LocalPosition;
         _barNode!.LocalPosition = IsUpright
