@@ -1,3 +1,5 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Resources;
 
 /// <summary>What a widget shows of the loader's: one result at a time, held until the next one is asked for. Nothing arrives
@@ -23,6 +25,7 @@ sealed class HeldResource(string holder, Action<LoadParam, object?> arrived)
         if (request.url != _url || Held != null) return;
         Held = LoadManager.getInstance().getResource(request, holder);
         if (Held != null && Held.checkRes()) arrived(Held, param);
+        else Log.Error("curParam is null :" + _url);    // the file has come, but not with what its kind needs
     }
 
     /// <summary>Gives the result back, and withdraws what is still on its way.</summary>
