@@ -20,6 +20,7 @@ static class Wiring
 #pragma warning restore CA2255
     internal static void Connect()
     {
+        NodeParts.Add("billboard", BillBoard.Read);
         (AppFacade.Table, ModuleConfig.Native) = (Roster.Commands, Roster.Windows);
         (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), Say);
 

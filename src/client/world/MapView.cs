@@ -6,6 +6,8 @@ namespace Lanternway.Client.World;
 /// <summary>What the player sees the map through, and touches it with.</summary>
 public sealed class MapView
 {
+    readonly CameraZFrustum _frustum = new();
+
     public static MapView Now => Lifetime.Stay.Own<MapView>();
 
     /// <summary>The scene that the role is in; 0 for none.</summary>
@@ -21,12 +23,8 @@ public sealed class MapView
     public bool Sees(Vector3 place, float radius)
     {
         if (!Camera.Exists()) return true;
-        var seen = Vector3.Transform(place, Camera.View);
-        radius += Margin;
-        if (seen.Z < Camera.Near - radius || seen.Z > Camera.Far + radius) return false;
-        // Half the picture's height at that distance.
-        var half = MathF.Max(seen.Z, Camera.Near) * MathF.Tan(Camera.FieldOfView * MathF.PI / 360);
-        return MathF.Abs(seen.Y) <= half + radius && MathF.Abs(seen.X) <= half * Camera.PixelWidth / Camera.PixelHeight + radius;
+        _frustum.CalcZFrustumPanel(Camera);
+        return _frustum.IsZFrustumInSphere(place, radius + Margin);
     }
 
     /// <summary>Takes the taps on the map.</summary>

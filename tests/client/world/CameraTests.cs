@@ -127,4 +127,34 @@ public sealed class CameraTests : GameTest
         stick.OnPress(stick.Node, false);
         Assert.Equal(Vector2.Zero, Joystick.position);
     }
+
+    [Theory]
+    [InlineData(0, 0, 0, 0, true)]
+    [InlineData(0, 0, -20, 1, false)]
+    [InlineData(0, 0, 200, 1, false)]
+    [InlineData(20, 0, 0, 1, false)]
+    [InlineData(20, 0, 0, 15, true)]
+    [InlineData(-20, 0, 0, 1, false)]
+    [InlineData(0, 14, 0, 1, false)]
+    [InlineData(0, -14, 0, 1, false)]
+    public void It_knows_which_balls_it_sees(float x, float y, float z, float radius, bool isSeen)
+    {
+        var frustum = new CameraZFrustum();
+        frustum.CalcZFrustumPanel(_camera.Get<Camera>()!);
+        Assert.Equal(isSeen, frustum.IsZFrustumInSphere(x, y, z, radius));
+        // Half a turn shows what was behind.
+        _camera.Parent!.LocalEuler = new(0, 180, 0);
+        frustum.CalcZFrustumPanel(_camera.Get<Camera>()!);
+        Assert.Equal(isSeen, frustum.IsZFrustumInSphere(-x, y, -z, radius));
+    }
+
+    [Fact]
+    public void A_scene_s_billboard_turns_to_the_camera()
+    {
+        var bundle = Bundle.Open(Resources.Sandbox.Bundle("""{ "assets": [ { "name": "sign", "type": "node", "file": "sign.json" } ] }""",
+            ("sign.json", """{ "name": "sign", "position": [3, 0, 5], "billboard": { "faceMain": true } }"""u8.ToArray())), "signs")!;
+        var sign = bundle.Get<Template>("sign")!.Instantiate();
+        Step();
+        Assert.Equal(1, Vector3.Dot(sign.Forward, Vector3.Normalize(_camera.Position - sign.Position)), 4);
+    }
 }
