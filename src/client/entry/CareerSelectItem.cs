@@ -1,5 +1,4 @@
 using Lanternway.Engine;
-using Lanternway.Proto;
 
 namespace Lanternway.Client.Entry;
 
@@ -13,22 +12,19 @@ sealed class CareerSelectItem
     readonly Label _name, _level;
 
     /// <param name="sheet">Its middle is the left edge of the screen.</param>
-    public CareerSelectItem(Sheet sheet, ProtoGateRole role, float y, Action<CareerSelectItem> picked)
+    public CareerSelectItem(Sheet sheet, RoleVO role, float y, Action<CareerSelectItem> picked)
     {
         Role = role;
-        var card = sheet.On("role" + role.role_id, Home, y);
+        var card = sheet.On("role" + role.id, Home, y);
         _node = card.Node;
         _halo = card.Sprite("xuanzhong_1", 76, 0, 0);
-        card.Button($"select_career_{career}", 76, 0, _ => picked(this), depth: 1).Node.Name = "card";
-        _name = card.Text(role.name, 56, 16, 24, Sheet.Paper, Pivot.Left);
-        _level = card.Text($"Lv.{role.level}", 56, -18, 20, Sheet.Quiet, Pivot.Left);
+        card.Button($"select_career_{role.faction}", 76, 0, _ => picked(this), depth: 1).Node.Name = "card";
+        _name = card.Text(role.nickname, 56, 16, 24, Sheet.Paper, Pivot.Left);
+        _level = card.Text($"Lv.{role.lvl}", 56, -18, 20, Sheet.Quiet, Pivot.Left);
         selected = false;
     }
 
-    public ProtoGateRole Role { get; }
-
-    /// <summary>1 or 2. It comes in hundreds, with the branch behind.</summary>
-    public int career => Math.Clamp(Role.career >= 100 ? Role.career / 100 : Role.career, 1, 2);
+    public RoleVO Role { get; }
 
     /// <summary>The selected one glows and steps forward.</summary>
     public bool selected

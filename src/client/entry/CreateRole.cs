@@ -100,7 +100,7 @@ public sealed class CreateRole : Component
         if (isSelect) Motion.Go(_making!.Node); else Motion.Go(_choice!.Node);
         Motion.Come(isSelect ? _choice!.Node : _making!.Node);
         _stage.isStand = isSelect;
-        Show(isSelect ? _choice!.Selected!.career : Random.Shared.Next(1, 3));
+        Show(isSelect ? _choice!.Selected!.Role.faction : Random.Shared.Next(1, 3));
         _stage.setEnable(true);
     }
 
@@ -123,7 +123,7 @@ public sealed class CreateRole : Component
     void selectedRole(CareerSelectItem role)
     {
         AudioUtil.playBeginClickTabSound();
-        Show(role.career);
+        Show(role.Role.faction);
     }
 
     void careerChange(int career)
@@ -191,7 +191,7 @@ public sealed class CreateRole : Component
         ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), Patience);
         if (isSelect)
         {
-            Proxy.login(_choice!.Selected!.Role.role_id);
+            Proxy.login(_choice!.Selected!.Role.id);
             return;
         }
         SDKInfo.SetLocation(2);

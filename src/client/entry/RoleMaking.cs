@@ -9,12 +9,12 @@ namespace Lanternway.Client.Entry;
 sealed class RoleMaking
 {
     static readonly (Vector2 Place, string Picture)[] Careers = [(new(-540, 200), "gender_1"), (new(-510, 5), "gender_2"), (new(-540, -190), "zanweikaifang")];
-    static readonly string[] mSkill = ["3105", "3106", "3107", "3108"], wSkill = ["3115", "3116", "3117", "3118"];
     static readonly Vector4 Faded = new(0.62f, 0.62f, 0.66f, 1);
 
+    readonly RoleListData[] _kinds = [new(1, 3105), new(2, 3115)];
     readonly Sprite[] _careers = new Sprite[Careers.Length];
     readonly Sprite _mark;
-    readonly (Sprite Icon, Label Text)[] _skills = new (Sprite, Label)[mSkill.Length];
+    readonly (Sprite Icon, Label Text)[] _skills = new (Sprite, Label)[4];
 
     public RoleMaking(Sheet sheet)
     {
@@ -50,7 +50,7 @@ sealed class RoleMaking
         {
             var y = Middle + 98 - i * Step;
             sheet.Sprite("base_bg_small", Left - 114, y, 1, 62, 62);
-            _skills[i].Icon = sheet.Sprite(mSkill[i], Left - 114, y, 2, 58, 58);
+            _skills[i].Icon = sheet.Sprite(SkillOf(_kinds[0], i), Left - 114, y, 2, 58, 58);
             var text = _skills[i].Text = sheet.Text("", Left - 72, y, 18, Sheet.Paper, Pivot.Left);
             text.Spacing = new(0, 5);
         }
@@ -66,12 +66,18 @@ sealed class RoleMaking
         return field;
     }
 
+    static string SkillOf(RoleListData kind, int index) => StringCache.getInstance().getNumStr(kind.lanIndex + index);
+
     /// <summary>Shows a kind of role: 1 or 2.</summary>
     public void Show(int career)
     {
-        for (var i = 0; i < _careers.Length; i++) _careers[i].Color = i + 1 == career ? Vector4.One : Faded;
+        foreach (var kind in _kinds) kind.selected = kind.id == career;
+        for (var i = 0; i < _careers.Length; i++) _careers[i].Color = i < _kinds.Length && _kinds[i].selected ? Vector4.One : Faded;
         _mark.Node.LocalPosition = _careers[career - 1].Node.LocalPosition;
-        var skills = career == 1 ? mSkill : wSkill;
-        for (var i = 0; i < skills.Length; i++) (_skills[i].Icon.SpriteName, _skills[i].Text.Text) = (skills[i], Lang.getValue(skills[i]));
+        for (var i = 0; i < _skills.Length; i++)
+        {
+            var skill = SkillOf(_kinds[career - 1], i);
+            (_skills[i].Icon.SpriteName, _skills[i].Text.Text) = (skill, Lang.getValue(skill));
+        }
     }
 }

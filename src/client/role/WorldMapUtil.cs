@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
@@ -19,12 +20,29 @@ public static class WorldMapUtil
 
     const int ByFlight = 2;
 
+    static State Now => Lifetime.Stay.Own<State>();
+
     /// <summary>The target of the last route that the scripts gave.</summary>
-    public static BaseVo endVo { get => Lifetime.Stay.Own<State>().End; set => Lifetime.Stay.Own<State>().End = value; }
+    public static BaseVo endVo { get => Now.End; set => Now.End = value; }
+
+    // The scripts' own notes for their maps.
+    public static AutoRouteVO? endPoint { get => Now.EndPoint; set => Now.EndPoint = value; }
+    public static Vector2 miniMap { get => Now.SmallMap; set => Now.SmallMap = value; }
+    public static List<int> sceneList { get => Now.Scenes; set => Now.Scenes = value; }
+    public static int mainCityId { get => Now.MainCity; set => Now.MainCity = value; }
+    public static bool MAPINSTANCE { get => Now.IsInstance; set => Now.IsInstance = value; }
+
+    /// <summary>The scripts' table "scene".</summary>
+    public static IFields? config => RoleConfigUtil.getConfig("scene");
 
     sealed class State
     {
         public BaseVo End = new();
+        public AutoRouteVO? EndPoint;
+        public Vector2 SmallMap = new(620, 440);
+        public List<int> Scenes = [];
+        public int MainCity = 10500;
+        public bool IsInstance;
     }
 
     static int Scene => PlayerData.getInstance().data?.scene_id ?? 0;
@@ -133,19 +151,42 @@ public static class WorldMapUtil
         var kept = PlayerData.getInstance().flyTargetData;
         (kept.map_id, kept.targetId, kept.spType) = landContinue ? (scene, (int)target, 0) : (0, 0, 0);
         if (landContinue) (kept.posx, kept.posy, kept.kind) = (request.pixel_x, request.pixel_y, kind);
-        if (checkFlyDis(scene, request.pixel_x, request.pixel_y, tip: true)) AppFacade.getInstance().SendNotification(NotiConst.S_FLY_SHOE, request);
+        Fly(request);
     }
+
+    static void Fly(Proto10400111 request)
+    {
+        if (!checkFlyDis(request.scene_id, request.pixel_x, request.pixel_y, tip: true)) return;
+        HookControl.Instance.stopWalk(false);
+        HookControl.Instance.Stop(false);
+        AppFacade.getInstance().SendNotification(NotiConst.S_FLY_SHOE, request);
+    }
+
+    // The answers to a question of the scripts that holds the request for a flight.
+    public static void onOkClick(object? tip)
+    {
+        if (tip is TipsData { data: Proto10400111 request }) Fly(request);
+    }
+
+    public static void onCancelClick(object? tip)
+    {
+        var kept = PlayerData.getInstance().flyTargetData;
+        kept.map_id = kept.targetId = kept.spType = 0;
+    }
+
+    /// <summary>Some point so far from another.</summary>
+    public static Vector2 CalcTarNearPos(float x, float y, float distance) => MathUtil.Around(new(x, y), Random.Shared.Next(360), distance);
 
     /// <summary>Where a flight to a target goes: NPCs may have a place of their own for it.</summary>
     public static Vector2 getTargetPos(int scene, float x, float y, long target, int kind)
     {
         if (IsTarget(target) && kind == Monster)
         {
-            var birth = MapUtil.findMonsterBornPoint(target.ToString(System.Globalization.CultureInfo.InvariantCulture), scene);
+            var birth = MapUtil.findMonsterBornPoint(target.ToString(CultureInfo.InvariantCulture), scene);
             return new((int)birth.X, (int)birth.Y);
         }
         if (!IsTarget(target) || kind != Npc) return new(x, y);
-        var npc = JsonUtil.getMiniObject(MapUtil.getNpcs(scene), target.ToString(System.Globalization.CultureInfo.InvariantCulture));
+        var npc = JsonUtil.getMiniObject(MapUtil.getNpcs(scene), target.ToString(CultureInfo.InvariantCulture));
         if (npc == null) return new(x, y);
         return JsonUtil.getInt(npc, "flyX") != 0
             ? new(JsonUtil.getInt(npc, "flyX"), JsonUtil.getInt(npc, "flyY"))

@@ -177,6 +177,7 @@ public sealed class CameraViewHandle : Component
     {
         _target = new(Math.Clamp(pitch, MIN_ANGLE_X, MAX_ANGLE_X), turn, view);
         (_angleRate, _viewRate, _isMoving, isOperCamera) = (angleRate, viewRate, true, true);
+        ShakeUtil.GiveWay();
         FrameTimerManager.getInstance().add("_CameraToTargetFrame", 0, 0, Ease);
     }
 
@@ -226,8 +227,10 @@ public sealed class CameraViewHandle : Component
     static void ForgetAutomatic() => MapView.Now.ToNpcView = MapView.Now.ToPlayerView = 0;
 
     /// <summary>Eases back to the normal view.</summary>
+    /// <param name="force">Even while the camera rides along on the first flight.</param>
     public void RestoreNormalCamera(bool force)
     {
+        if (!force && !Enabled && MapView.Now.IsCameraMoving) return;
         _isPaused = _isRestoring = true;
         ForgetAutomatic();
         MoveTo(Angles.Half(_normalAngle.X), _normalAngle.Y, NORMAL_FIELOFVIEW, 3, 5);
