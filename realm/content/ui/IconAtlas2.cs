@@ -91,8 +91,10 @@ static class IconAtlas2
         yield return new("head_man", 84, 84, canvas => Portrait(canvas, man: true));
         yield return new("head_woman", 84, 84, canvas => Portrait(canvas, man: false));
         foreach (var head in Townsfolk.Sprites()) yield return head;
-        yield return new("auto_on", 84, 84, canvas => Auto(canvas, true));
-        yield return new("auto_off", 84, 84, canvas => Auto(canvas, false));
+        yield return new("auto_on", 84, 84, static canvas => Switch(canvas, true, Things.Blade, "停止"));
+        yield return new("auto_off", 84, 84, static canvas => Switch(canvas, false, Things.Blade, "自動"));
+        yield return new("ride_on", 84, 84, static canvas => Switch(canvas, true, Companions.Ox, "下來"));
+        yield return new("ride_off", 84, 84, static canvas => Switch(canvas, false, Companions.Ox, "騎乘"));
         foreach (var (name, caption, draw) in new (string, string, Action<SKCanvas>)[]
                  {
                      ("tu_01", "學招式", Things.Book), ("tu_02", "換兵器", Things.Hammer),
@@ -113,12 +115,12 @@ static class IconAtlas2
         canvas.At(22, height / 2, 0, 0.5f, () => Things.Blade(canvas));
     }
 
-    static void Auto(SKCanvas canvas, bool on)
+    static void Switch(SKCanvas canvas, bool on, Action<SKCanvas> draw, string caption)
     {
         canvas.Disc(42, 42, 40, 4, () => canvas.Fill(Circle(42, 42, 42), on ? Orb(34, 26, 58, Tone.JadeLight, Tone.JadePale, Tone.JadeDark)
             : Orb(34, 26, 58, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
-        canvas.At(42, 36, 0, 0.7f, () => Things.Blade(canvas));
-        canvas.Plain(on ? "停止" : "自動", 20, 42, 64, on ? Tone.PaperLight : Tone.Text, Tone.Ink);
+        canvas.At(42, 36, 0, 0.7f, () => draw(canvas));
+        canvas.Plain(caption, 20, 42, 64, on ? Tone.PaperLight : Tone.Text, Tone.Ink);
     }
 
     public static void Portrait(SKCanvas canvas, bool man)

@@ -64,6 +64,15 @@ static class Bag
         if (weapon != null) Wear(hero, weapon);
     }
 
+    /// <summary>Who is given away comes along at once, unless there is another. Riding is for the player to begin.</summary>
+    public static void Accompany(Hero hero, int item)
+    {
+        if (Row(hero, item) is not { Look: var (field, _), Place: var place } row || field is not ("mount" or "pet")) return;
+        if (hero.Role.Worn.Exists(other => Row(hero, other)?.Place == place)) return;
+        Wear(hero, row);
+        if (field == "mount") Travel.Ride(hero, false);
+    }
+
     public static ItemAward Award(Hero hero, int item, long count) => new() { entry_id = item, count = count, color = Row(hero, item)?.Color ?? 0 };
 
     public static Proto81407000 Purse(Role role) => new()

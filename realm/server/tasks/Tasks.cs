@@ -94,6 +94,7 @@ static class Tasks
             if (items.GetValueOrDefault(item) is { Sex: var sex } && sex != 0 && sex != hero.Sex) continue;
             award.awards.Add(Bag.Award(hero, item, count));
             Bag.Give(hero, item, count);
+            Bag.Accompany(hero, item);
         }
         hero.Send(award);
         if (kind.Title != 0) Titles.Give(hero, kind.Title);

@@ -12,6 +12,7 @@ local parts = {
   { "bottomLeft", require("talk") },
   { "bottomRight", require("skillBar") },
   { "bottomRight", require("autoFight") },
+  { "bottomRight", require("ride") },
   { "bottomMiddle", require("growth") },
 }
 

@@ -1,0 +1,23 @@
+-- The switch beside the one for fighting: whoever has a mount gets on and off. The game asks for the same when the role draws its
+-- weapon, or the player sweeps up or down over the ground.
+
+import("PlayerData")
+
+local function ride(isUp) message.send(11400406, { is_up = isUp }) end
+
+MsgUtil.addEventListener("DownUpMount", ride)
+
+return function(corner)
+  local node = ui.node(corner, "ride", -122, 274)
+  local plate = ui.picture(node, "ride_off", 0, 0, 69)
+  local function style() return PlayerData.getInstance().data.style end
+  ui.press(node, function() ride(1 - style().is_horse) end)
+
+  local function show()
+    if not node:Exists() then return end
+    node.Active = style().mount ~= 0
+    plate.SpriteName = style().is_horse == 1 and "ride_on" or "ride_off"
+  end
+  hero.watch(node, show)
+  message.hear(80400120, show)
+end
