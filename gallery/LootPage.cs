@@ -4,8 +4,8 @@ using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;
 
-/// <summary>What a monster leaves leaps to its place, and the role gathers a lantern that the river has left. The server's messages are the
-/// page's own.</summary>
+/// <summary>What a monster leaves leaps to its place, the role gathers a lantern that the river has left, and coins fly into its bag. The
+/// server's messages are the page's own.</summary>
 sealed class LootPage : GalleryPage
 {
     const long First = 900, Stranger = 77;
@@ -46,5 +46,10 @@ sealed class LootPage : GalleryPage
         yield return hand.Picture("gathering");
         yield return hand.Until(static () => SchedulePanel.instance == null, "it is gathered", 5);
         hand.Check(role.curAction == AnConst.STAND, "the role stands up again");
+
+        yield return 3f; // so soon after the map nothing flies
+        for (var coins = 100; coins <= 150; coins += 25) LoneConnection.Receive(new Proto81407000 { copper = coins });
+        yield return 0.4f;
+        yield return hand.Picture("coins");
     }
 }

@@ -10,9 +10,9 @@ public sealed class MoneyData
     /// <summary>The player's purse; null outside the world.</summary>
     public static MoneyData? Own => Lifetime.Stay.Find<MoneyData>();
 
-    /// <summary>A kind of money grew, and by how much, so that its icon can fly into the bag. The first amount of a kind, and
-    /// experience, grow silently.</summary>
-    public event Action<int, long>? Gained;
+    /// <summary>A kind of money grew: the line that tells the player, and the money, whose icon can fly into the bag. The first amount
+    /// of a kind, and experience, grow silently.</summary>
+    public event Action<string, ToolVO>? Gained;
 
     public long gold => getMoneyNum(MoneyConfig.GOLD);
     public long lingqi => getMoneyNum(MoneyConfig.RAMA_LINGQI);
@@ -29,14 +29,8 @@ public sealed class MoneyData
         var isKnown = _amounts.TryGetValue(kind, out var held);
         _amounts[kind] = amount;
         if (!isKnown || amount <= held || kind == MoneyConfig.EXP) return;
-        Tell.Notice(GainText(kind, amount - held));
-        Gained?.Invoke(kind, amount - held);
-    }
-
-    static string GainText(int kind, long gain)
-    {
         var money = new ToolVO(kind.ToString(CultureInfo.InvariantCulture), 0, 0);
-        return LanUtil.getValue(201022).Replace("{0}", money.Hex(ToolUtil.NameColors)).Replace("{1}", MoneyConfig.getMoneyName(kind))
-            .Replace("{2}", gain.ToString(CultureInfo.InvariantCulture));
+        Gained?.Invoke(LanUtil.getValue(201022).Replace("{0}", money.Hex(ToolUtil.NameColors)).Replace("{1}", MoneyConfig.getMoneyName(kind))
+            .Replace("{2}", (amount - held).ToString(CultureInfo.InvariantCulture)), money);
     }
 }

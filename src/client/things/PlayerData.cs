@@ -40,7 +40,11 @@ public sealed class PlayerData
     internal void Take(Proto80400101 record)
     {
         // Another role starts with nothing of the last one.
-        if (data?.roleId != record.role_id) data = new();
+        if (data?.roleId != record.role_id)
+        {
+            data = new();
+            data.moneyData.Gained += ShowGain;
+        }
         Lifetime.Stay.Keep(data.moneyData);
         data.Take(record);
         (SkillDataCenter.instance.Gender, SkillDataCenter.instance.Level) = (data.gender, data.lvl);
@@ -50,6 +54,12 @@ public sealed class PlayerData
         CrashReport.UserId = $"{AutoUpdateUtil.versionResourceServer}{data.nickname}";
         SDKInterface.ShieldPush(data.lvl < FirstPushes);
         GetRoleCTime(record.role_id);
+    }
+
+    static void ShowGain(string text, ToolVO money)
+    {
+        OperateAlert.show(text, "shijiandi", OperateAlert.RIGHT_POS);
+        ToolImageTween.add(money);
     }
 
     /// <summary>The level from which the platform may call the player back by its notices.</summary>

@@ -45,7 +45,7 @@ public sealed class UpdateApk : Component
     static IEnumerator installApk()
     {
         var package = AutoUpdateUtil.Stored($"/{PackageName}_{SDKPlatform.GetPackageName()}.apk");
-        if (!File.Exists(package)) yield break;
+        if (!File.Exists(package + Signature.Ending)) yield break;
         var check = Task.Run(() => Signature.IsOnFile(package));
         yield return Needed.Wait(check);
         SafeFiles.Delete(package + Signature.Ending);

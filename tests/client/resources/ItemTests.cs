@@ -81,7 +81,7 @@ public sealed class ItemTests : IDisposable
 
         var money = new MoneyData();
         var notices = new List<string>();
-        Tell.Notice = notices.Add;
+        money.Gained += (text, _) => notices.Add(text);
         LanUtil.setData("201022=[{0}]{1}[-] x{2}");
         money.setMoneyNum(MoneyConfig.DIAMOND, many);
         money.setMoneyNum(MoneyConfig.DIAMOND, many + 50);
