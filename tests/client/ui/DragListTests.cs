@@ -249,6 +249,24 @@ public sealed class DragListTests : GameTest
         Assert.Equal((1, 1, 0), (next, last, FrameTimerManager.getInstance().Count));
     }
 
+    [Fact]
+    public void A_list_across_fetches_more_when_it_is_pulled_but_not_when_it_is_touched()
+    {
+        var next = 0;
+        Make(2, direction: 2, set: list =>
+        {
+            (list.isNeedToLoadNextData, list.LoadDataDirectionShaft) = (true, 1);
+            list.autoRefreshNextPageCallBack = () => next++;
+        });
+        foreach (var way in new[] { 0, 60, -300 })
+        {
+            Assert.Equal(0, next);
+            Drag(way, 0);
+            Step(60);
+        }
+        Assert.Equal(1, next);
+    }
+
     // ---- pages
 
     [Fact]

@@ -33,10 +33,11 @@ public sealed partial class DragList
     bool IsPulledOut()
     {
         if (UICamera.CurrentTouch is not { } touch) return false;
-        var lines = _tiles!.MaxPerLine > 0 ? _tiles.cellList.Count * cellHeight / _tiles.MaxPerLine : _tiles.cellList.Count * cellHeight;
-        var end = lines - clipRange.W;
+        var lines = _tiles!.cellList.Count / Math.Max(1f, _tiles.MaxPerLine);
         var at = myDragScrollList!.LocalPosition;
-        return LoadDataDirectionShaft == 1 ? at.X < end && touch.TotalDrag.X < NextPull : at.Y > end && touch.TotalDrag.Y > NextPull;
+        return LoadDataDirectionShaft == 1
+            ? -at.X > lines * cellWidth - clipRange.Z && touch.TotalDrag.X < -NextPull
+            : at.Y > lines * cellHeight - clipRange.W && touch.TotalDrag.Y > NextPull;
     }
 
     void PullLast()
