@@ -154,6 +154,24 @@ public sealed class DragListTests : GameTest
         Assert.Equal(new Vector3(x, y, 0), list.cellList[cell].Node.LocalPosition);
     }
 
+    [Theory]
+    [InlineData(GridArrangement.Rows, 60, -10, 1)]
+    [InlineData(GridArrangement.Rows, 140, -60, 3)]
+    [InlineData(GridArrangement.Rows, 160, 0, -1)]
+    [InlineData(GridArrangement.Columns, 60, -10, 2)]
+    public void The_cell_under_the_pointer_is_chosen(GridArrangement arrangement, int x, int y, int chosen)
+    {
+        var board = new Node("board", _root.Node);
+        board.Add<BoxCollider>().Size = new(600, 600, 0);
+        var list = UICreate.createTileList(board);
+        (list.MaxPerLine, list.CellWidth, list.CellHeight, list.Arrangement) = (2, 100, 80, arrangement);
+        list.setListData(Numbers(4));
+        Step(8);
+        Point(InputKind.PointerDown, x, y);
+        Point(InputKind.PointerUp, x, y);
+        Assert.Equal(chosen, list.SelectedIndex);
+    }
+
     [Fact]
     public void Scripts_build_cells_and_hear_of_their_life()
     {

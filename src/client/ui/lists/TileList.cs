@@ -156,7 +156,10 @@ public sealed class TileList : Grid
     void SelectHit()
     {
         var at = Node.ToLocal(UICamera.LastHit);
-        SelectedIndex = (int)(at.X / CellWidth) + MaxPerLine * (int)(MathF.Abs(at.Y) / CellHeight);
+        var column = (int)MathF.Round((at.X - bgColliderCenter.X) / CellWidth);
+        var row = (int)MathF.Round((bgColliderCenter.Y - at.Y) / CellHeight);
+        var (line, inLine) = Arrangement == GridArrangement.Rows ? (row, column) : (column, row);
+        if (inLine >= 0 && (inLine < MaxPerLine || MaxPerLine == 0)) SelectedIndex = line * MaxPerLine + inLine;
     }
 
     /// <summary>-1 for none. A number without a cell changes nothing.</summary>
