@@ -29,7 +29,7 @@ public sealed class TipDialog : Component
     /// <param name="t">One of the WIN_ numbers.</param>
     /// <param name="pivot">Top leaves room for the picture beside the text; any other gives the text more of it.</param>
     public static void Show(string tip, Action? btnCallBack1, Action? btnCallBack2 = null, string btnLbl1 = "Sure", string btnLbl2 = "Cancel",
-        int btnNum = 0, int t = 0, Pivot pivot = Pivot.Top, int width = 0, int height = 0)
+        int btnNum = 0, int t = 0, Pivot pivot = Pivot.Top)
     {
         if (IsOpen()) return;
         Log.Info(tip);
