@@ -176,6 +176,24 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
+    public void What_lies_below_a_node_comes_parents_first_without_garbage_and_without_what_is_off()
+    {
+        var top = new Node("0");
+        var deep = top;
+        for (var i = 1; i <= 40; i++) deep = new Node($"{i}", deep);
+        new Node("beside", top[0]) { Active = false }.Add<MeshRenderer>();
+        new Node("last", top).Add<MeshRenderer>();
+        deep.Add<MeshRenderer>();
+        top.Add<MeshRenderer>();
+        Assert.Equal(["0", "40", "last"], top.GetBelow<Visual>().Select(static visual => visual.Node.Name));
+        Assert.Equal(["0", "40", "beside", "last"], top.GetBelow<Visual>(inactiveToo: true).Select(static visual => visual.Node.Name));
+        Assert.Empty(top[0][1].GetBelow<Visual>());
+        var before = GC.GetAllocatedBytesForCurrentThread();
+        foreach (var visual in top.GetBelow<Visual>()) Assert.True(visual.IsAlive);
+        Assert.Equal(before, GC.GetAllocatedBytesForCurrentThread());
+    }
+
+    [Fact]
     public void Keeping_the_place_under_a_new_parent_keeps_it_in_the_world()
     {
         var parent = new Node("parent") { LocalPosition = new(3, 4, 5), LocalEuler = new(0, 90, 0), LocalScale = new(2) };

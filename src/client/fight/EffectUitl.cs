@@ -44,7 +44,7 @@ public static class EffectUitl
 
     static bool IsCopy(Material material) => material.Name.EndsWith(Material.CopyMark, StringComparison.Ordinal);
 
-    static IEnumerable<Visual> Visuals(Node? t, bool inactiveToo = false) => t.Exists() ? t.GetBelow<Visual>(inactiveToo) : [];
+    static Below<Visual> Visuals(Node? t, bool inactiveToo = false) => new(t.OrNone(), inactiveToo);
 
     /// <summary>Swaps the surfaces of a model, but for its light and smoke, and keeps the old ones in
     /// <paramref name="shaderDic"/>; without a surface those come back.</summary>

@@ -19,7 +19,7 @@ public static class SkillConst
     public static List<int> getSkillList(int gender, int type)
     {
         var table = RoleConfigUtil.getConfig("player_skill");
-        return [.. JsonUtil.getKeys(table).Where(Fits).Select(JsonUtil.ToInt).Order()];
+        return sort([.. JsonUtil.getKeys(table).Where(Fits).Select(JsonUtil.ToInt)]);
 
         bool Fits(string id)
         {
@@ -27,6 +27,13 @@ public static class SkillConst
             var of = JsonUtil.getInt(row, "gender");
             return row != null && (of == 0 || of == gender) && JsonUtil.getInt(row, "skill_type") == type;
         }
+    }
+
+    /// <summary>Puts the smallest id first.</summary>
+    public static List<int> sort(List<int> list)
+    {
+        list.Sort();
+        return list;
     }
 
     public static List<int> getCareerSkills(int gender) => getSkillList(gender, SKILL_TYPE_CAREER);

@@ -58,22 +58,26 @@ public sealed class TextTweenDelay : IDisposable
     {
         var now = Clock.Real;
         if (MapView.Now.IsCovered) _waiting.Clear();
+        // In a crowd newer ones come all the time, and the oldest would never be looked at.
+        var late = 0;
+        while (late < _waiting.Count && now - _waiting[late].Since > Patience) late++;
+        _waiting.RemoveRange(0, late);
         for (var i = _waiting.Count - 1; i >= 0; i--)
         {
             var text = _waiting[i];
-            var isLate = now - text.Since > Patience || !text.Target.gRoot.Exists() || !text.Attacker.gRoot.Exists();
-            if (!isLate && _last.TryGetValue(text.Target, out var last) && now - last < Pause) continue;
+            var isGone = !text.Target.gRoot.Exists() || !text.Attacker.gRoot.Exists();
+            if (!isGone && _last.TryGetValue(text.Target, out var last) && now - last < Pause) continue;
             _waiting.RemoveAt(i);
-            if (isLate) continue;
+            if (isGone) continue;
             _last[text.Target] = now;
             Show(text);
             break;
         }
         if (_waiting.Count > 0) return;
-        Stop();
         // What has been struck may be gone by now.
         foreach (var (target, last) in _last)
             if (now - last >= Pause) _last.Remove(target);
+        if (_last.Count == 0) Stop();
     }
 
     void Stop()

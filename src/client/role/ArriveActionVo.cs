@@ -6,7 +6,7 @@ namespace Lanternway.Client.Role;
 
 /// <summary>What the local role does when it arrives. Steps form a chain: one that moves the role again hands the next one
 /// on, the others end it.</summary>
-public abstract class ArriveActionVo
+public class ArriveActionVo
 {
     const int SafeArea = 102805;
 

@@ -25,6 +25,9 @@ public sealed partial class HookControl : IDisposable
     /// <summary>A single pass runs.</summary>
     public bool FightHook => _hookType == SinglePass;
 
+    /// <summary>For the scripts: what kind of task it fights for.</summary>
+    public int taskType = 1;
+
     /// <summary>The scripts have stopped it, and the fight with its target goes on.</summary>
     public bool ForceStop { get; private set; }
 
@@ -42,8 +45,10 @@ public sealed partial class HookControl : IDisposable
         FrameTimerManager.getInstance().add(nameof(OnHooking), 1, 0, OnHooking);
     }
 
+    /// <param name="clearTask">It isn't for a task any more.</param>
     public void Stop(bool clearTask)
     {
+        if (clearTask) taskType = 1;
         var fight = RolePlayer.Own?.fightControl;
         if (!IsHooking && !FightHook)
         {

@@ -10,8 +10,11 @@ public sealed partial class RolePlayer
     public override void loadBodyComplete(LoadRequest request, object? param)
     {
         base.loadBodyComplete(request, param);
-        if (avatar != null) NewerAnimal.PlayerLoadComplete(this);
+        if (avatar != null) rolePlayerLoadComplete();
     }
+
+    /// <summary>The first flight waits for it.</summary>
+    public void rolePlayerLoadComplete() => NewerAnimal.PlayerLoadComplete(this);
 
     internal void Board(Node seat, Vector3 place, Vector3 euler)
     {

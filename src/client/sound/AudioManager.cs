@@ -78,12 +78,12 @@ public static class AudioManager
         if (!_isOpen || channel < 0 || channel >= Channels.Length) return null;
         var items = Channels[channel];
         items.RemoveAll(static item => !item.Exists());
-        if (sound.unique && items.Exists(item => item.isPlaying && item.id == sound.id)) return null;
+        if (sound.unique && isPlaying(channel, sound.id)) return null;
         // Sounds of places have places of their own.
         if (channel == AudioDefine.SCENE_PLAYER) return Add(items, new(sound.px, 0, sound.py));
         // New words or music take the place of the old.
         var isReplaced = channel is AudioDefine.CHAT_PLAYER or AudioDefine.BG_PLAYER or AudioDefine.OTHER_PLAYER;
-        return items.Find(item => isReplaced || !item.isPlaying) ?? (items.Count < CommonConfig.getSountLength(channel) ? Add(items) : null);
+        return items.Find(isReplaced ? static _ => true : static item => !item.isPlaying) ?? (items.Count < CommonConfig.getSountLength(channel) ? Add(items) : null);
     }
 
     // Music doesn't take the place of the short sounds over it: one piece may still be fading when the next begins.
@@ -141,7 +141,7 @@ public static class AudioManager
         }
     }
 
-    public static bool isPlaying(int playerType, string name) => Playing(playerType).Any(item => item.id == name);
+    public static bool isPlaying(int playerType, string? name) => Playing(playerType).Any(item => item.id == name);
 
     /// <summary>The player has changed how loud things are.</summary>
     public static void resetMosicVolumn()

@@ -17,6 +17,8 @@ sealed class Body(string holder)
 
     readonly Dictionary<int, Surface> _surfaces = [];
     LoadRequest.DownCompleteDelegate? _completed;
+    Action<Material>? _light;
+    Vector4 _rim;
     LoadParam? _bundle;
     double _flashEnd = double.NaN;
 
@@ -100,8 +102,8 @@ sealed class Body(string holder)
     public void Flash(Vector4 color, float seconds)
     {
         if (!Model.Exists()) return;
-        _flashEnd = Clock.Real + seconds;
-        EffectUitl.setShader(Model, _surfaces, Rim, 0, material => material.Set("_RimColor", color));
+        (_flashEnd, _rim) = (Clock.Real + seconds, color);
+        EffectUitl.setShader(Model, _surfaces, Rim, 0, _light ??= material => material.Set("_RimColor", _rim));
     }
 
     public bool IsFlashOver => Clock.Real >= _flashEnd;

@@ -92,6 +92,14 @@ public sealed class Spoor(Node parent)
         FrameTimerManager.getInstance().remove(repeatSpoor);
     }
 
+    /// <summary>Throws away the prints that nobody needs.</summary>
+    public static void clear()
+    {
+        if (Lifetime.Map.Find<Stock>() is not { } stock) return;
+        foreach (var print in stock.Idle.Values.SelectMany(static idle => idle)) print.Destroy();
+        stock.Idle.Clear();
+    }
+
     /// <summary>A print to be placed: one that nobody needs, or a new one.</summary>
     public static Node getSpoor(string id)
     {

@@ -250,14 +250,7 @@ public sealed class Node : ILiving
     }
 
     /// <summary>All components of a type at and below this node, in tree order.</summary>
-    public IEnumerable<T> GetBelow<T>(bool inactiveToo = false) where T : class
-    {
-        if (!inactiveToo && !ActiveInTree) yield break;
-        foreach (var component in _components)
-            if (component is T found && component.IsAlive) yield return found;
-        foreach (var child in _children)
-            foreach (var found in child.GetBelow<T>(inactiveToo)) yield return found;
-    }
+    public Below<T> GetBelow<T>(bool inactiveToo = false) where T : class => new(this, inactiveToo);
 
     /// <summary>Calls the method of that name on every component of this node that has one.</summary>
     /// <returns>False when none has.</returns>

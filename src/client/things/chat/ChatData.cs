@@ -27,6 +27,9 @@ public sealed class ChatData
 
     public bool getVoiceById(string id) => voiceDic.ContainsKey(id);
 
+    /// <summary>A new list, in which a script may keep what is said on a channel.</summary>
+    public List<ChatInfoVO> getChanelMsgList(long channel) => [];
+
     /// <summary>Whether the role may speak again.</summary>
     /// <param name="tip">Tell the player when it may not.</param>
     public bool canSendChat(int channel, bool tip)
