@@ -25,7 +25,7 @@ sealed class CarouselPage : GalleryPage
         end
         """;
 
-    static readonly Vector3[] River = [new(-250, -196, 0), new(-120, -150, 0), new(20, -190, 0), new(170, -150, 0), new(330, -186, 0)];
+    static readonly Vector3[] River = [new(-310, -30, 0), new(-160, 10, 0), new(0, -34, 0), new(170, 6, 0), new(340, -24, 0)];
 
     /// <summary>Hears which card has come to the middle.</summary>
     sealed class Sign : Component
@@ -106,17 +106,21 @@ sealed class CarouselPage : GalleryPage
 
     void AddRiver(Node board)
     {
-        foreach (var bend in River) UICreate.createUISprite(board, "dot_not_select", bend.X, bend.Y);
-        _lantern = UICreate.createUISprite(board, "lamp2", River[0].X, River[0].Y);
-        _lantern.Depth = 2;
+        var river = new Node("river", board) { LocalPosition = new(0, -172, 0) };
+        var panel = river.Add<Panel>();
+        (panel.IsClipping, panel.ClipRegion, panel.ClipSoftness, panel.Depth) = (true, new(0, 0, 940, 164), new(12), 2);
+        var water = new TextureView { Texture = Art.Picture("loading/loading3.jpg"), Depth = -1 };
+        water.SetSize(1160, 652);
+        new Node("water", river) { LocalPosition = new(0, 243, 0) }.Add(water);
+        _lantern = UICreate.createUISprite(river, "lamp2", River[0].X, River[0].Y);
 
         // It lights up under the pointer.
-        var wharf = UICreate.createUISprite(board, "lamp1", -400, -170);
+        var wharf = UICreate.createUISprite(river, "lamp1", -400, 12);
         wharf.SetSize(64, 88);
         wharf.Node.Name = "wharf";
         wharf.addBox();
         wharf.Node.Add(new ImageButtonTest { normalSprite = "lamp1", hoverSprite = "lamp2", pressedSprite = "lamp2" });
-        WidgetStage.Caption(board, "放一盞燈", -400, -236);
+        WidgetStage.Caption(board, "點一點燈籠，放它下水", -370, -72);
         LuaManager.instance.buildLua();
         var lua = LuaManager.instance.Lua!;
         lua.Run(Scripted);
