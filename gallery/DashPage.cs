@@ -36,7 +36,7 @@ sealed class DashPage : GalleryPage
         public IEnumerator Begin(Node camera)
         {
             yield return Art.Tables();
-            Runner = new("/roles/u1.web", "99101", new(-Reach, 0, 0), 0);
+            Runner = new("roles/u1", "99101", new(-Reach, 0, 0), 0);
             Runner.Act(1);
             ResidueShadowManager.getInstance().addResidueShadow(Runner, 0.05f);
             var icon = new Node("icon", camera) { LocalPosition = new(2.4f, 1.2f, 5), LocalScale = new(0.7f) };
@@ -75,7 +75,7 @@ sealed class DashPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(() => _dash.Runner != null, "the runner is there", 60);
+        yield return hand.Until(() => _dash.Runner?.avatar.Children.Count > 0, "the runner is there", 60);
         yield return hand.Until(static () => Scenes.AllRoots().Count(static root => root is { Name: "after-image", Active: true }) > 1,
             "after-images stay behind");
         yield return hand.Picture("dash");

@@ -26,6 +26,11 @@ sealed class DebugPage : GalleryPage
         yield return hand.Until(static () => Window.Exists(), "Shift+T opens it");
         yield return 0.5f;
         yield return hand.Picture("debug-console");
+        yield return hand.Click(Button("状态"));
+        yield return 1.2f;
+        yield return hand.Picture("debug-status");
+        yield return hand.Click(Button("状态"));
+        hand.Check(ShowStatus.Own == null, "a second press takes the status away");
         FpsPanel.getInstance().showWindow();
         yield return hand.Click(Button("输出"));
         for (var i = 1; i < 30; i++)

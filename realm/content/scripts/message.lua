@@ -13,6 +13,10 @@ function message.send(id, fields)
   LuaUtil.sendSocket()
 end
 
+local heard = 0
+answers.luaEvent_count = function() return heard end
+
 function message.hear(id, handler)
+  heard = heard + 1
   LuaUtil.addLuaMsg(id, function(packet) handler(pb.decode(id, packet.data)) end)
 end

@@ -1,16 +1,16 @@
 -- What the people of the town want of the role, as the server tells it: one task at a time, each leading to the next.
 -- tasks.watch(node, show) calls show now and after each change.
 
-import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
+import("HookControl") import("PlayerData") import("TaskConfig") import("ThingUtil") import("WorldMapUtil")
 
 local changes = require("changes")
 local config = require("tables")
 
 -- How far a task has come.
-local OPEN, TAKEN, DONE, CLOSED = 1, 2, 3, 4
+local OPEN, TAKEN, DONE, CLOSED = TaskConfig.ACCEPT, TaskConfig.ACCEPTED, TaskConfig.DELIVER, TaskConfig.UNACCEPT
 
 -- What is to be done, and the kinds of targets that the role can be sent to.
-local KILL, COLLECT = 21, 22
+local KILL, COLLECT = TaskConfig.CONDITION_KILL, TaskConfig.CONDITION_COLLECT
 local PERSON, MONSTER = 257, 261
 
 -- Whoever has to grow first finds enough to do with these.
@@ -98,7 +98,7 @@ end
 -- The task at hand, for whoever wants to tell all of it.
 function tasks.current()
   local task = row()
-  return task and { name = task.name, hint = task.hint, worth = worth(task.award), isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
+  return task and { name = task.name, kind = TaskConfig.getTypeName(task.task_type), hint = task.hint, worth = worth(task.award), isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
 end
 
 -- Whether the role has taken a task and not yet brought it back, and has done that much of it.

@@ -29,12 +29,12 @@ public sealed class DebugPanel : Component, ITabbed
         (string Caption, Action Try)[] tries =
         [
             ("指引名字", TryNumber), ("相机工具", Close), ("断线重连", ConnectionManager.startReconnect), ("GC", CleanUp),
-            ("FPS", SwitchRate),
+            ("Lua窗口测试", TryWindow), ("FPS", SwitchRate), ("状态", SwitchStatus),
         ];
         for (var i = 0; i < tries.Length; i++)
         {
             var (caption, run) = tries[i];
-            UICreate.createButton(Node, caption, 12 + i % PerRow * CellWidth, -100 - i / PerRow * CellHeight, 120, 50, 20).onClick = _ => run();
+            UICreate.createButton(Node, caption, 12 + i % PerRow * CellWidth, -100 - i / PerRow * CellHeight, 120, 50, 15).onClick = _ => run();
         }
     }
 
@@ -66,6 +66,19 @@ public sealed class DebugPanel : Component, ITabbed
     }
 
     static void Close() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("DEBUG"));
+
+    /// <summary>Opens or closes a window of the scripts: by its name, with a word for it behind.</summary>
+    void TryWindow()
+    {
+        var words = _line.getText() is { Length: > 0 } line ? line.Split(' ') : ["Lua_FationWindow", "onVipClick"];
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(words[0], data: words.ElementAtOrDefault(1)));
+    }
+
+    static void SwitchStatus()
+    {
+        if (ShowStatus.Own is { } shown) shown.dispose();
+        else _ = new ShowStatus(ContainerUtil.getConainer("mainUI"));
+    }
 
     static void SwitchRate()
     {

@@ -21,7 +21,7 @@ public static class LuaBinder
         PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
         Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
         ScrollContainer SequenceUtil ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
-        Style StyleData TabButton TabItem TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
+        Style StyleData TabButton TabItem TaskConfig TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
         UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer Util VIPSprite
         Weapon Window Wing WinParam WorldMapUtil ZhanliItem

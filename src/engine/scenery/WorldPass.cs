@@ -346,7 +346,18 @@ sealed class WorldPass : IRenderPass
             gl.FrontFace(_isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
         program.SetOpacity(gl, visual.Opacity);
+        if ((traits & Traits.Ghost) != 0) DrawDepth(gl, visual, item.Part, times);
         Draw(gl, visual, item.Part, times);
+    }
+
+    /// <summary>Of a clear body only the nearest side is seen then: it is no glass doll.</summary>
+    void DrawDepth(GL gl, Visual visual, int part, int times)
+    {
+        gl.ColorMask(false, false, false, false);
+        gl.DepthMask(true);
+        Draw(gl, visual, part, times);
+        gl.DepthMask(false);
+        gl.ColorMask(true, true, true, true);
     }
 
     /// <summary>Whether something may stand between the eye and the subject. People never open, nor does what lies on the
