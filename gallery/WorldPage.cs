@@ -38,8 +38,10 @@ sealed class WorldPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
+        yield return 0.9f;
+        yield return hand.Picture("arrival");
         GlobalVar.player!.gRoot!.Add<RouteView>();
-        yield return 1f;
+        yield return 1.5f;
         yield return hand.Picture("town");
         var before = GlobalVar.player.currentPoint;
         yield return hand.Click(new Vector2(Display.Width * 0.6f, Display.Height * 0.6f));

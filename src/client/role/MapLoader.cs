@@ -1,3 +1,4 @@
+using Lanternway.Client.Fight;
 using Lanternway.Client.Network;
 using Lanternway.Client.Script;
 using Lanternway.Client.Sound;
@@ -24,7 +25,7 @@ public sealed class MapLoader
     string? _requested;
     LoadParam? _file;
     int _failures;
-    bool _isOver;
+    bool _isEntering, _isOver;
 
     /// <summary>Whether the game's own scene stands below the map's.</summary>
     public static Func<bool> IsSceneRunning { get; set; } = static () => false;
@@ -147,6 +148,8 @@ public sealed class MapLoader
         {
             NewerAnimal.SetIsNa();
             EnterRole();
+            _isEntering = !NewerAnimal.newerAnimal;
+            if (_isEntering) EffectManager.prepare(RolePlayer.EnterEffect(PlayerData.getInstance().data!));
         }
         ShowProgress(60);
         LookAtRole();
@@ -196,6 +199,8 @@ public sealed class MapLoader
         MsgUtil.callFunc("MapShowEvent");
         HookControl.Instance.resetControlTime();
         RolePlayer.Own?.OnChangeMap();
+        if (_isEntering) RolePlayer.Own?.playEnterEffect();
+        _isEntering = false;
         LoadManager.getInstance().MAX_LOAD_REQUEST = 1;
     }
 

@@ -176,5 +176,10 @@ public sealed partial class RolePlayer
         if (_levelLight.Exists()) _levelLight.Node.Active = false;
     }
 
+    /// <summary>The light out of which a role steps into the world.</summary>
+    internal static string EnterEffect(RoleData role) => role.gender == 1 ? "2017" : "2117";
+
+    internal void playEnterEffect() => EffectManager.getInstance().playActionEffect(this, EnterEffect(Data), 0, 0, this);
+
     public void playLevelUpEffect() => EffectManager.getInstance().playActionEffect(this, "levelUP", 0, 0, this);
 }
