@@ -44,6 +44,10 @@ sealed class GuidePage : GalleryPage
         hand.Check(_pressed[0] == 1, "the tap reaches the button once");
         yield return 0.6f;
         yield return hand.Picture("round");
+        yield return 6f;
+        yield return hand.Click(_buttons[2].Node);
+        yield return 6f;
+        hand.Check(_pressed[1] == 0, "whoever taps elsewhere isn't waiting");
         yield return hand.Until(() => _pressed[1] == 1, "whoever waits is spared the tap", 11);
         yield return 0.6f;
         yield return hand.Picture("below");

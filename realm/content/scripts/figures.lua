@@ -63,7 +63,7 @@ function Figure:updateLife(life, most)
   if not self.name then return end
   local isShown = life > 0 and life < most
   if isShown and not self.bar then
-    self.plate = ui.node(self.player.headContainer, "life", -36, -6)
+    self.plate = ui.node(self.player.headContainer, "life", -36, -8)
     self.bar = ui.bar(self.plate, "progressBar_bg2", self.record.kind == AnKind.MONSTER and "progressBar_fg4" or "progressBar_fg2", 0, 0, 72, 8)
   end
   if self.plate then self.plate.Active = isShown end
@@ -246,7 +246,7 @@ function User:dispose()
   self:leaveAlone()
 end
 
--- The own name makes room for that of somebody the role talks to, and for the bar over what it gathers.
+-- The own name makes room for that of somebody the role talks to, and for the bar over what it gathers. In films it isn't shown.
 local STEPS = 5
 local timer
 table.insert(beginnings, function()
@@ -254,7 +254,7 @@ table.insert(beginnings, function()
   timer = LuaUtil.addFrameTimer("ownName", STEPS, 0, function()
     local head = GlobalVar.player and GlobalVar.player.headContainer
     if not head or not head:Exists() then return end
-    head.Active = SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
+    head.Active = ContainerUtil.getConainer("mainUI").ActiveInTree and SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
   end)
 end)
 

@@ -67,4 +67,4 @@ local function build(body)
   end)
 end
 
-return { title = "角色", width = WIDTH, height = HEIGHT, side = -1, build = build }
+return { title = "人物", width = WIDTH, height = HEIGHT, side = -1, build = build }

@@ -6,6 +6,16 @@ local INVITATION = "流螢在小洲練扇，正缺對手。陪她比一炷香？
 
 local WIDTH, BUTTON = 528, 112
 
+-- World units within which one can talk, and steps between two looks.
+local EARSHOT, PAUSE = 5, 10
+
+local function isFar(id)
+  local other, role = ThingUtil.instance:getThingById(id), GlobalVar.player
+  if not other or not role then return false end
+  local a, b = other.currentPoint, role.currentPoint
+  return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 > EARSHOT ^ 2
+end
+
 local function build(body, request)
   local people = ConfigManager.getInstance():getMiniJson("entry_npc")
   local content = ui.node(body, "content", 0, 0)
@@ -35,6 +45,12 @@ local function build(body, request)
     local hasTask = tasks.talk(id) ~= nil
     if hadTask and not hasTask then windows.close("NPC_TALK") else show() end
     hadTask = hasTask
+  end)
+
+  local timer
+  timer = LuaUtil.addFrameTimer("farewell", PAUSE, 0, function()
+    if not content:Exists() then LuaUtil.removeFrameTimer(timer)
+    elseif isFar(id) then windows.close("NPC_TALK") end
   end)
 
   return function(again)

@@ -42,8 +42,9 @@ local TOP = 236
 -- The module of the window that is open on each side.
 local beside = {}
 
--- One window a side: the next one takes its place.
+-- One window a side: the next one takes its place. Whoever looks at something else has done talking.
 local function clear(module, side)
+  windows.close("NPC_TALK")
   local other = beside[side]
   beside[side] = module
   if other and other ~= module then windows.close(other) end

@@ -57,6 +57,8 @@ public sealed class NewBieWindow : Component
         transparentBg = UICreate.createUISprite(Node, "black_bg", 0, 0);
         transparentBg.Node.Name = nameof(transparentBg);
         panelCollider = Node.Add<BoxCollider>();
+        // Whoever taps beside the hole isn't waiting: the control would seem to hear that tap.
+        EventListener.Get(Node).Clicked = _ => Wait();
         cubParent = new(nameof(cubParent), Node);
         recColider = cubParent.Add<BoxCollider>();
         EventListener.Get(cubParent).Clicked = _ => OnAllClick();
@@ -85,6 +87,12 @@ public sealed class NewBieWindow : Component
         if (data == null) return;
         Node.Active = true;
         LayOut(data);
+        Wait();
+    }
+
+    void Wait()
+    {
+        StopCall(OnAllClick);
         CallLater(OnAllClick, AutoTime);
     }
 
