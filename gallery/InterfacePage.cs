@@ -56,10 +56,10 @@ sealed class InterfacePage : GalleryPage
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");
+        yield return TryStick(hand);
         yield return TryTalk(hand);
         yield return hand.Click(Find("skill1"));
         yield return hand.Picture("skill");
-        yield return TryStick(hand);
         yield return TryWindows(hand);
     }
 
@@ -67,10 +67,15 @@ sealed class InterfacePage : GalleryPage
 
     static IEnumerator TryStick(Hand hand)
     {
+        Joystick.instance!.ShowNewbie();
+        yield return hand.Until(static () => Find("joystick").Find("GUI_FXJ") != null, "an arrow points at the stick");
+        yield return 0.4f;
+        yield return hand.Picture("stick");
         var before = GlobalVar.player!.currentPoint;
         var at = Hand.PlaceOf(Find("joystick_touch"));
         yield return hand.Drag(at, at + new Vector2(70, 0), 0.6f);
         hand.Check(Vector2.Distance(before, GlobalVar.player.currentPoint) > 0.5f, "the stick walks the role");
+        hand.Check(Find("joystick").Find("GUI_FXJ") == null, "whoever uses it needs no arrow");
         yield return 0.2f;
         before = GlobalVar.player.currentPoint;
         yield return 0.3f;

@@ -20,7 +20,8 @@ sealed class UiEffects : IRecipeBook
         Effect("uiEffect/mainUI/gui_yindaodianji", Halo, [Wave(110, Gold), Ring(20, 10, 6, Gold)]),
         // The head of the loading bar: a flame that leaves sparks behind it.
         Effect("uiEffect/mainUI/gui_jiazai", Glow, [Pulse(46, Gold), Sparks(10, 10, 26, 7, Gold, drift: -60)]) with { Packaged = true },
-        Effect("newbie/GUI_FXJ", Arrow, [Pulse(92, Jade), Sparks(60, 40, 8, 6, Jade, rise: 30)]),
+        // It hangs beside the stick, and points from its knob to the rim.
+        Effect("newbie/GUI_FXJ", Arrow, [At(-70, -96, Pulse(84, Jade)), At(-70, -110, Sparks(30, 30, 10, 6, Jade, rise: 60))]),
     ];
 
     static Recipe Effect(string path, Action<SKCanvas> picture, JsonObject[] parts)
@@ -47,6 +48,12 @@ sealed class UiEffects : IRecipeBook
         particles["attached"] = true;
         particles["additive"] = true;
         return new JsonObject { ["name"] = name, ["position"] = new JsonArray(x, y, 0f), ["euler"] = new JsonArray(turn, 0f, 0f), ["particles"] = particles };
+    }
+
+    static JsonObject At(float x, float y, JsonObject part)
+    {
+        part["position"] = new JsonArray(x, y, 0f);
+        return part;
     }
 
     static JsonArray Pair(float low, float high) => new(low, high);
@@ -92,11 +99,7 @@ sealed class UiEffects : IRecipeBook
     {
         foreach (var (x, y, width, height) in new[] { (0f, side / 2, side, 2f), (0f, -side / 2, side, 2f), (side / 2, 0f, 2f, side),
             (-side / 2, 0f, 2f, side) })
-        {
-            var part = Sparks(width, height, 5, 7, color);
-            part["position"] = new JsonArray(x, y, 0f);
-            yield return part;
-        }
+            yield return At(x, y, Sparks(width, height, 5, 7, color));
     }
 
     static void Frame(SKCanvas canvas)
