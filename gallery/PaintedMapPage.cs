@@ -53,7 +53,7 @@ sealed class PaintedMapPage : GalleryPage
         {
             MapConfig.updateScreen();
             _camera = new Node("camera") { LocalEuler = new(MapConfig.CAM_ANGLE, 0, 0) }.Add<Camera>();
-            (_camera.Near, _camera.Far, _camera.Clear) = (Distance - 60, Distance + 60, CameraClear.Color);
+            (_camera.Near, _camera.Far, _camera.Clear, _camera.Background) = (Distance - 60, Distance + 60, CameraClear.Color, new(0.05f, 0.09f, 0.16f, 1));
             // Evening, as in the painting.
             Scenes.Active.Environment = new()
             {

@@ -12,6 +12,8 @@ sealed class MapBook : IRecipeBook
 {
     static readonly JsonSerializerOptions Plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
+    const string Mist = "mist.png";
+
     static IReadOnlyList<MapPlan> Plans => [new Town(), new Marsh()];
 
     public IEnumerable<Recipe> Recipes()
@@ -24,6 +26,7 @@ sealed class MapBook : IRecipeBook
             yield return new($"/maps/s{id}/{plan.SceneName}.web", () => stage.Value.ToBundle());
             yield return new($"/maps/s{id}/s{id}_s.jpg", () => Overview.Paint(stage.Value)) { Pack = "maps" };
         }
+        yield return new($"/maps/sky/{Mist}", Overview.Mist) { Pack = "maps" };
         yield return new("/configs/entry_map.lua", () => Table(MapRow));
         yield return new("/configs/scene.lua", () => Table(SceneRow));
     }
@@ -41,7 +44,7 @@ sealed class MapBook : IRecipeBook
 
     static JsonObject SceneRow(MapPlan plan) => new()
     {
-        ["name"] = plan.Title, ["music"] = plan.Music, ["landing"] = plan.Landing is { } landing
+        ["name"] = plan.Title, ["music"] = plan.Music, ["skybg"] = Mist, ["landing"] = plan.Landing is { } landing
             ? Point(landing) : null, ["scence_sound"] = new JsonArray([.. plan.Sounds.Select(sound => (JsonNode)sound)]),
         ["npcs"] = Rows(plan.People, person => (Text(person.Key), Point(person.Value))),
         ["exits"] = Rows(plan.Exits.Index(), exit => (Text(exit.Index), new()

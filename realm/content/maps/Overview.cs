@@ -52,6 +52,20 @@ sealed class Overview
         return overview.ToJpeg();
     }
 
+    /// <summary>Shreds of mist that drift over any map; they join at their edges.</summary>
+    public static byte[] Mist()
+    {
+        const int Side = 512;
+        using var surface = SKSurface.Create(new SKImageInfo(Side, Side, SKColorType.Rgba8888, SKAlphaType.Premul));
+        using var noise = SKShader.CreatePerlinNoiseFractalNoise(3f / Side, 4f / Side, 4, 5, new SKPointI(Side, Side));
+        // The noise lies about the middle; only what rises far above it is seen.
+        using var cover = SKColorFilter.CreateColorMatrix([0, 0, 0, 0, 0.84f, 0, 0, 0, 0, 0.84f, 0, 0, 0, 0, 0.92f, 1.9f, 1.9f, 0, 0, -2f]);
+        using var paint = new SKPaint { Shader = noise, ColorFilter = cover };
+        surface.Canvas.DrawPaint(paint);
+        using var picture = surface.Snapshot();
+        return picture.Encode(SKEncodedImageFormat.Png, 100).ToArray();
+    }
+
     static bool IsSolid(string material) => material is not ("water" or "halo" or "add");
 
     void Add(string material, ModelVertex[] vertices, int[] corners)

@@ -25,6 +25,7 @@ public sealed class MapDraw : IDisposable
 
     readonly Dictionary<(int Column, int Row), MapItem> _slices = [];
     readonly HeldResource _file, _overview;
+    MapSky? _sky;
     string _folder = "";
     bool _hasAsked;
 
@@ -64,7 +65,13 @@ public sealed class MapDraw : IDisposable
         _overview.Load(LoadFileType.MAP, UrlManager.GetMapPath(_folder, _folder + "_s.jpg"), priority: 50);
     }
 
-    void OnOverview(LoadParam picture, object? _) => MsgUtil.callFunc("mapLoaded");
+    void OnOverview(LoadParam picture, object? _)
+    {
+        MsgUtil.callFunc("mapLoaded");
+        if (JsonUtil.getString(ConfigManager.getInstance().GetJson("scene"), $"{Node.Name}.skybg") is not { Length: > 0 } sky) return;
+        _sky = new(Node);
+        _sky.Load(UrlManager.GetMapPath("sky", sky));
+    }
 
     // ---- what is seen
 
@@ -73,6 +80,7 @@ public sealed class MapDraw : IDisposable
     {
         Range.viewVec = at;
         if (_overview.Held?.texture2d is not { } overview || MapUtil.mapData is not { } map) return;
+        _sky?.Look(at);
         var (size, view) = (SliceSize, Range.viewRange);
         view.Inflate(_VIEWOFFST, _VIEWOFFST);
         var columns = Math.Min(MapConfig.imageCol, (int)Math.Ceiling(MapConfig.width / size.X));
@@ -122,6 +130,8 @@ public sealed class MapDraw : IDisposable
     {
         foreach (var slice in _slices.Values) slice.Dispose();
         _slices.Clear();
+        _sky?.Dispose();
+        _sky = null;
         _file.Release();
         _overview.Release();
     }
