@@ -66,18 +66,20 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
 
     public void Read(ref bool value) => value = (uint)ReadVarint() != 0;
 
+    /// <summary>What is no number counts as 0: it would spread to whatever it is added to.</summary>
     public void Read(ref float value)
     {
         var bytes = Take(sizeof(float));
-        if (bytes.Length == sizeof(float))
-        {
-            value = BinaryPrimitives.ReadSingleLittleEndian(bytes);
-            return;
-        }
+        value = bytes.Length == sizeof(float) ? BinaryPrimitives.ReadSingleLittleEndian(bytes) : ReadCut(bytes);
+        if (!float.IsFinite(value)) value = 0;
+    }
+
+    static float ReadCut(ReadOnlySpan<byte> bytes)
+    {
         Span<byte> whole = stackalloc byte[sizeof(float)];
         whole.Clear();
         bytes.CopyTo(whole);
-        value = BinaryPrimitives.ReadSingleLittleEndian(whole);
+        return BinaryPrimitives.ReadSingleLittleEndian(whole);
     }
 
     public void Read(ref string value) => value = ReadText();

@@ -51,6 +51,7 @@ public class WireTests
     [InlineData("ProtoWorldBossRank", "188180808010", """{"hp":1}""")] // above 32 bits
     [InlineData("ProtoAIllusion", "1002", """{"unlock":true}""")]
     [InlineData("ProtoCoord", "0d0000", "{}")]
+    [InlineData("ProtoCoord", "0d0000c07f" + "150000807f", "{}")] // neither is a number
     [InlineData("ProtoCoord", "0d0000c0", "{\"pixel_x\":1.7632415E-38}")] // missing high bytes are 0
     [InlineData("ProtoSession", "0a056162", """{"account":"ab"}""")]
     [InlineData("ProtoSession", "0a" + MinusOne + "120161", """{"session":"a"}""")] // a length below 0 is empty

@@ -85,6 +85,7 @@ public sealed partial class ThingProxy : IProxy
     {
         foreach (var entry in news.ai_list)
         {
+            if (entry.ai_id == Own?.roleId) continue;
             var record = Describe(entry);
             if (record is UsData player) All.addUser(player);
             else if (Own?.scene_id == CrowdedMap || record.monster_type == AnKind.AI_COLLECT) All.addAnimal(record);

@@ -75,9 +75,10 @@ public sealed class ThingUtil : IDisposable
         return thing;
     }
 
-    /// <summary>Has a record wait for its turn. A second one of an id takes the place of the first.</summary>
+    /// <summary>Has a record wait for its turn. A second one of an id takes the place of the first, but nobody takes the own role's.</summary>
     public void addNewObj(ThingData record)
     {
+        if (record.roleId == Own?.data?.roleId) return;
         var known = _pending.FindIndex(other => other.roleId == record.roleId);
         if (known >= 0) _pending[known] = record;
         else _pending.Add(record);
@@ -163,10 +164,11 @@ public sealed class ThingUtil : IDisposable
         if (Own == thing) Own = null;
     }
 
+    /// <summary>The own role stays, whatever the server says: without it nothing could be played.</summary>
     public void removeThing(long id)
     {
         removeDelayObj(id);
-        if (getThingById(id) is not { } thing) return;
+        if (getThingById(id) is not { IsOwn: false } thing) return;
         if (PlayerData.getInstance().selectedId == id)
         {
             ThingPlayer.lastSelected = null;
