@@ -204,6 +204,8 @@ public sealed class GameWorld : IDisposable
     public void moveTo(float x, float y) => RolePlayer.Own?.moveTo(new Vector2(x, y), null);
 
     public void NowRestoreNormalCamera(bool force) => m_CameraViewHandle.RestoreNormalCamera(force);
+    public CameraZFrustum zFrustum => MapView.Now.Frustum;
+    public void CalcZFrustumPanel() => zFrustum.CalcZFrustumPanel(main_camera!);
     public void ReCalcCameraPosion() => m_CameraViewHandle.ReCalcCameraPosion();
     public CameraViewHandle getCameraViewHandle() => m_CameraViewHandle;
 

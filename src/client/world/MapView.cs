@@ -6,8 +6,6 @@ namespace Lanternway.Client.World;
 /// <summary>What the player sees the map through, and touches it with.</summary>
 public sealed class MapView
 {
-    readonly CameraZFrustum _frustum = new();
-
     public static MapView Now => Lifetime.Stay.Own<MapView>();
 
     /// <summary>The scene that the role is in; 0 for none.</summary>
@@ -16,6 +14,9 @@ public sealed class MapView
     /// <summary>The world's camera; null outside the world.</summary>
     public Camera? Camera { get; set; }
 
+    /// <summary>What it takes in, as of the last time that somebody asked.</summary>
+    public CameraZFrustum Frustum { get; } = new();
+
     /// <summary>World units around the picture in which things count as seen, so that they are there when they come in.</summary>
     public float Margin { get; set; }
 
@@ -23,8 +24,8 @@ public sealed class MapView
     public bool Sees(Vector3 place, float radius)
     {
         if (!Camera.Exists()) return true;
-        _frustum.CalcZFrustumPanel(Camera);
-        return _frustum.IsZFrustumInSphere(place, radius + Margin);
+        Frustum.CalcZFrustumPanel(Camera);
+        return Frustum.IsZFrustumInSphere(place, radius + Margin);
     }
 
     /// <summary>Takes the taps on the map.</summary>

@@ -13,6 +13,9 @@ public sealed class EventListener : Component
     public Action<Node, float, float>? Dragged { get; set; }
     public Action<Node, bool>? Hovered { get; set; }
 
+    /// <summary>A press that lasts, and its end. Only nodes that watch for it tell: they have a component that sends "onLongPress".</summary>
+    public Action<Node, bool>? LongPressed { get; set; }
+
     /// <summary>Turns of the wheel, away from the player above 0. Who doesn't listen leaves them to the node's parents.</summary>
     public Action<Node, float>? Scrolled { get; set; }
 
@@ -23,7 +26,7 @@ public sealed class EventListener : Component
     protected internal override void OnDestroyed()
     {
         Clicked = null;
-        Pressed = Hovered = null;
+        Pressed = Hovered = LongPressed = null;
         Dragged = null;
         Scrolled = null;
     }
@@ -43,6 +46,11 @@ public sealed class EventListener : Component
     void OnPress(bool isPressed)
     {
         if (IsLive) Pressed?.Invoke(Node, isPressed);
+    }
+
+    void onLongPress(bool isOn)
+    {
+        if (IsLive) LongPressed?.Invoke(Node, isOn);
     }
 
     void OnDrag(Vector2 way)

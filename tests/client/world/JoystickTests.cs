@@ -79,4 +79,25 @@ public sealed class JoystickTests : GameTest
         for (var i = 0; i < 3; i++) Second(10);
         Assert.Equal(1, told);
     }
+
+    [Theory]
+    [InlineData(0.6, 0, "True False")]
+    [InlineData(0.4, 0, "")]
+    [InlineData(0.6, 12, "")]
+    public void A_press_that_lasts_and_stays_in_place_is_told(double seconds, float way, string told)
+    {
+        var node = new Node("button");
+        node.Add<ScreenLongPress>();
+        var heard = new List<bool>();
+        EventListener.Get(node).LongPressed = (_, isOn) => heard.Add(isOn);
+        Loop.Tick(0.02);
+        Input.Add(new(InputKind.PointerMove, new(300, 300)));
+        Input.Poll();
+        node.Send("OnPress", true);
+        Input.Add(new(InputKind.PointerMove, new(300 + way, 300)));
+        Input.Poll();
+        for (var gone = 0.0; gone < seconds; gone += 0.02) Loop.Tick(0.02);
+        node.Send("OnPress", false);
+        Assert.Equal(told, string.Join(' ', heard));
+    }
 }
