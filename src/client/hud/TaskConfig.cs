@@ -19,7 +19,7 @@ public static class TaskConfig
     public static readonly IReadOnlyDictionary<int, int> dicTaskSort =
         new[] { TRUCK, BRANCH, BAI, ROUTINE, LEAGUE, XY, GUIDE, SHANG, TH, LB }.Index().ToDictionary(static kind => kind.Item, static kind => kind.Index + 1);
 
-    static readonly Dictionary<int, int> Names = new()
+    static readonly IReadOnlyDictionary<int, int> Names = new Dictionary<int, int>
     {
         [TRUCK] = 100300, [BRANCH] = 100302, [ROUTINE] = 100303, [LEAGUE] = 100304, [GUIDE] = 100305, [SHANG] = 100306, [BAI] = 100307, [TH] = 100309,
         [LB] = 100310, [XY] = 100308,

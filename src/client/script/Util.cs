@@ -1,3 +1,4 @@
+using System.Diagnostics.CodeAnalysis;
 using System.Numerics;
 using Lanternway.Engine;
 
@@ -33,9 +34,11 @@ public static class Util
         return true;
     }
 
-    /// <summary>The corners of what a camera sees at a distance: upper left, upper right, lower left, lower right.</summary>
-    public static void CalcCameraCornersByDistance(Camera camera, float distance, Vector3[] corners)
+    /// <summary>The corners of what a camera sees at a distance: upper left, upper right, lower left, lower right. Scripts get them back
+    /// whatever they give.</summary>
+    public static void CalcCameraCornersByDistance(Camera camera, float distance, [NotNull] ref Vector3[]? corners)
     {
+        if (corners is not { Length: >= 4 }) corners = new Vector3[4];
         for (var i = 0; i < 4; i++) corners[i] = camera.ViewportToWorld(new(i % 2, 1 - i / 2, distance));
     }
 

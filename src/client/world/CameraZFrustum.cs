@@ -9,7 +9,7 @@ namespace Lanternway.Client.World;
 public sealed class CameraZFrustum
 {
     // Upper left, upper right, lower left, lower right.
-    readonly Vector3[] _near = new Vector3[4], _far = new Vector3[4];
+    Vector3[] _near = new Vector3[4], _far = new Vector3[4];
     readonly Plane[] _planes = new Plane[5];
     (Vector3, Quaternion, float, float, int, int) _view;
 
@@ -19,8 +19,8 @@ public sealed class CameraZFrustum
         var view = (camera.Node.Position, camera.Node.Rotation, camera.FieldOfView, camera.Far, camera.PixelWidth, camera.PixelHeight);
         if (view == _view) return;
         _view = view;
-        Util.CalcCameraCornersByDistance(camera, camera.Near, _near);
-        Util.CalcCameraCornersByDistance(camera, camera.Far, _far);
+        Util.CalcCameraCornersByDistance(camera, camera.Near, ref _near);
+        Util.CalcCameraCornersByDistance(camera, camera.Far, ref _far);
         _planes[0] = Plane.CreateFromVertices(_near[2], _far[2], _far[0]);
         _planes[1] = Plane.CreateFromVertices(_near[3], _near[1], _far[1]);
         _planes[2] = Plane.CreateFromVertices(_far[3], _far[1], _far[0]);

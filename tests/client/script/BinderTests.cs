@@ -18,6 +18,7 @@ public sealed class BinderTests : GameTest
     [InlineData("GlobalVar.roleId = 42; return GlobalVar.roleId", "42")]
     [InlineData("return StringCache.getInstance():getNumStr(7)", "7")]
     [InlineData("import('TestModel') return TestModel.get(Node('a'), nil, true).startX", "700")] // one argument more than it needs
+    [InlineData("import('Camera') import('LuaUtil') import('Util') return LuaUtil.getCount(Util.CalcCameraCornersByDistance(Node('a'):Add(Camera), 5))", "4")]
     [InlineData("import('DataUtils') return DataUtils.ToMoneyForm(1234567) .. ' ' .. DataUtils.ToMoneyForm(5)", "1,234,567 5")]
     [InlineData("local cache = StringCache.getInstance(); return cache:getInstance() == cache and cache.VIP", "4")]
     [InlineData("return TouchPhase.Ended == TouchPhase.Began", "false")]
