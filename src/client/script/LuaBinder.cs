@@ -19,7 +19,7 @@ public static class LuaBinder
         ModelPlayer ModelRotation ModuleConfig MoneyData MonsterData Mount MsgPacket MsgUtil MyUISettings
         NewBieBehaviour NewBieButton NewBieUtil NewBieVo NewBieWindow NumberBtnInput NumberImage NumTextInput OperateAlert OtherBase OutLog
         PackConfig PackInfoVO ParamStruct PathMoveEx Pet PetData PlayerData PlayerPanel Popup PopupUtil ProgressBar PropsVO
-        Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RolePlayer SchedulePanel ScreenLongPress
+        Proto_MapPlayerStyle ProtolBuffer RedTipsConfig RoleData RoleDefine RoleDevelopData RolePlayer SchedulePanel ScreenLongPress
         ScrollContainer SequenceUtil ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TaskConfig TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect

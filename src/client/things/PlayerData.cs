@@ -66,7 +66,7 @@ public sealed class PlayerData
     const int FirstPushes = 50;
 
     /// <summary>The platform wants to know when the role was made; only the centre server remembers.</summary>
-    void GetRoleCTime(long role)
+    public void GetRoleCTime(long role)
     {
         if (!SDKPlatform.HasPlatform) return;
         LoadManager.getInstance().LoadJson(CentreServer.Address($"/single/role/createtime/server/{ServerConfig.sign}/role_id/{role}"), static (request, _) =>
@@ -160,6 +160,8 @@ public sealed class PlayerData
 
     // ---- what others keep here
 
+    public RoleDevelopData roleDevelopData { get; private set; } = new();
+    public long getRoleDataSetTime(int type) => roleDevelopData.getRoleDataSetTime(type);
     public WalkTargetData flyTargetData { get; } = new();
     public TopRightIconAllData topRightData { get; private set; } = new();
     public ChatData chatData { get; private set; } = new();
@@ -167,7 +169,7 @@ public sealed class PlayerData
     /// <summary>Forgets what belongs to this visit, for scripts that send the role away. The record and the settings stay.</summary>
     public void clearData()
     {
-        (topRightData, chatData) = (new(), new());
+        (roleDevelopData, topRightData, chatData) = (new(), new(), new());
         if (data == null) return;
         data.buffDataList.Clear();
         data.ForgetProperties();

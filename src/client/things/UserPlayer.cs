@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanternway.Client.Fight;
+using Lanternway.Client.UI;
 using Lanternway.Client.World;
 using Lanternway.Engine;
 
@@ -25,6 +26,10 @@ public class UserPlayer : AnimalPlayer
     public Title? title;
     public Follower? pet, jingLing, jingLing2, fabao;
     public Label? lblFamilyName;
+    public Sprite? marryIcon, swornIcon;
+    public UIEffect? faZhen;
+    public Spoor? spoor;
+    public Node? faceCamObj;
 
     /// <summary>False for the picture of a role.</summary>
     public bool stateCanChange = true;

@@ -66,7 +66,7 @@ public sealed class UIEffect : Component
         }
     }
 
-    void loadError(LoadRequest request) => Log.Error(request.requestURl);
+    public void loadError(LoadRequest request) => Log.Error(request.requestURl);
 
     void Arrive(LoadParam result, object? _)
     {

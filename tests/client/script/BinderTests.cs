@@ -30,6 +30,7 @@ public sealed class BinderTests : GameTest
     [InlineData("import('RoleDefine') local l = RoleDefine.paramList; return l[0] .. #l .. tostring(l[99])", "attack12nil")]
     [InlineData("import('ParamStruct') return ParamStruct('a', 1, 3, 5)[2]", "5")]
     [InlineData("import('UpdateReBgWindow') local w = UpdateReBgWindow(); w:rInfo(1); return w.w", "960")]
+    [InlineData("import('RoleDevelopData') local d = RoleDevelopData() d:setRoleData(4, { level = 7 }) return d:getRoleData(4).level + d:getRoleDataSetTime(5)", "7")]
     [InlineData("import('ThingData') local thing = ThingData() thing.state = 0 return thing.state", "2")]
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
     [InlineData("local a, b = Proto_MapPlayerStyle(), Proto_MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]
