@@ -25,6 +25,11 @@ sealed class FlatStagePage : GalleryPage
         yield return hand.Until(() => Scenes.Find("backdrop") != null, "a role comes before the painting");
         yield return 5f;
         yield return hand.Picture("entered");
+        var name = Scenes.Find("txtInput")!.Get<InputField>()!;
+        hand.Check(name.Value.Length > 2, "a name is proposed");
+        var first = name.Value;
+        yield return hand.Click(Scenes.Find("dice")!);
+        hand.Check(name.Value != first, "and another one");
         yield return hand.Click(Scenes.Find("career_1")!);
         yield return 1f;
         yield return hand.Click(Scenes.Find("career_2")!);

@@ -180,7 +180,13 @@ public sealed class ServerProxy : Component
     });
 
     public void login(long role) => Ask(new Proto10600103 { role_id = role });
-    public void getRandomName(int sex) => Send(new Proto10600105 { sex = sex });
+
+    /// <summary>Has a name proposed: by the server, or by the game itself while there is none.</summary>
+    public void getRandomName(int sex)
+    {
+        if (_net == null) Roles.setRandomName(new RoleName().getRandomName(sex));
+        else Send(new Proto10600105 { sex = sex });
+    }
 
     void Ask(ProtoMessage message)
     {
