@@ -33,12 +33,10 @@ public sealed class RoadTests
         WorldMapUtil.flyTo(Town, 101, 31, 0, 0, costItem: false, landContinue: false);
         login.Until(static () => Vector2.Distance(Place, new(101, 31)) < 2);
         await Task.Delay(2100, TestContext.Current.CancellationToken); // who has been told to stop stands for two seconds
-        GlobalVar.gameWorld!.moveTo(104, 39);
-        login.Until(static () => IsOn(Marsh), 60);
+        Walk(login, 104, 39, Marsh);
         Assert.InRange(Vector2.Distance(Place, new(10, 40)), 0, 2);
 
-        GlobalVar.gameWorld.moveTo(7, 40);
-        login.Until(static () => IsOn(Town), 60);
+        Walk(login, 7, 40, Town);
         Assert.InRange(Vector2.Distance(Place, new(104, 34)), 0, 2);
         Assert.Null(login.Dialog);
 
@@ -50,4 +48,11 @@ public sealed class RoadTests
         login.Until(static () => IsOn(Town), 60);
         Assert.InRange(Vector2.Distance(Place, new(104, 34)), 0, 2);
     }
+
+    /// <summary>Through a gate. The guide may stop a newcomer on the way, who then goes on.</summary>
+    static void Walk(Login login, float x, float y, int map) => login.Until(() =>
+    {
+        if (GlobalVar.player is { isMove: false } && !GlobalVar.isMapLoading && !IsOn(map)) GlobalVar.gameWorld!.moveTo(x, y);
+        return IsOn(map);
+    }, 60);
 }
