@@ -53,8 +53,11 @@ public sealed class GalleryGame(GalleryOptions options) : Game(options)
     /// <summary>Goes the tour to its end, or as far as it leads.</summary>
     static IEnumerator Guide(Tour tour, Hand hand)
     {
+        var faults = 0;
+        Log.Written += (_, _, kind) => faults += kind >= LogKind.Error ? 1 : 0;
         var road = new Routes(tour.Play(), hand);
         while (road.Next()) yield return road.Current;
+        hand.Check(faults == 0, $"{faults} errors in the log");
         App.Quit();
     }
 

@@ -11,7 +11,7 @@ local OPEN, TAKEN, DONE, CLOSED = TaskConfig.ACCEPT, TaskConfig.ACCEPTED, TaskCo
 
 -- What is to be done, and the kinds of targets that the role can be sent to.
 local KILL, COLLECT = TaskConfig.CONDITION_KILL, TaskConfig.CONDITION_COLLECT
-local PERSON, MONSTER = 257, 261
+local PERSON, MONSTER, NOBODY = 257, 261, 262
 
 -- Whoever has to grow first finds enough to do with these.
 local PRACTICE = 20013
@@ -154,7 +154,8 @@ function tasks.go()
   end
   local aim = now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond
   local scene, x, y, plant = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
-  WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, MONSTER)
+  -- What is wanted for itself is for the player to pick up.
+  WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, plant == aim.id and NOBODY or MONSTER)
 end
 
 -- ---- talking

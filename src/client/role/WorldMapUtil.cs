@@ -202,7 +202,12 @@ public static class WorldMapUtil
         return false;
     }
 
-    public static void mbcz() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("MBCZ_WINDOW", 0, 0, null));
+    public static void mbcz()
+    {
+        const string window = "MBCZ_WINDOW";
+        // Not every realm has one.
+        if (ModuleConfig.instance.moduleDic.ContainsKey(window)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, 0, null));
+    }
 
     /// <summary>Takes the current map's floor from another file: a wall has come or gone.</summary>
     public static void changeMpt(string path) => LoadManager.getInstance().LoadMpt(path, onMptLoaded, priority: 5);
