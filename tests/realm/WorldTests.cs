@@ -391,7 +391,7 @@ public class WorldTests : IAsyncLifetime
         await Take(1002, Done);
         await HandIn(1002, envoy);
         await Take(1003, Taken);
-        await Go(anna, Town, 64, 31);
+        await Go(anna, Town, 67, 31);
         var lantern = (await anna.Hear<Proto80400111>()).ai_list.First(thing => thing.ai_sort == 30002);
         anna.Say(new Proto10400010 { id = lantern.ai_id });
         await Settle(anna);

@@ -77,7 +77,7 @@ sealed partial class Town : MapPlan
         [10014] = new(100, 33), [10015] = new(62, 32),
     };
 
-    public override IReadOnlyList<(int, Vector2)> Beds { get; } = [(30002, new(64, 31))];
+    public override IReadOnlyList<(int, Vector2)> Beds { get; } = [(30002, new(67, 31))];
 
     public override IReadOnlyList<Disc> Havens { get; } = [new(50, 26, 60)];
 

@@ -140,6 +140,14 @@ local function findPlant(id)
   return found, at.posX, at.posY, at.id
 end
 
+-- A few steps short of a place on this map: whoever stood on a small thing would hide it.
+local function before(x, y)
+  local at = GlobalVar.player.currentPoint
+  local dx, dy = x - at.x, y - at.y
+  local left = math.max(0, 1 - 2 / math.sqrt(dx * dx + dy * dy))
+  return math.floor(at.x + dx * left + 0.5), math.floor(at.y + dy * left + 0.5)
+end
+
 -- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
   local player = GlobalVar.player
@@ -155,7 +163,10 @@ function tasks.go()
   local aim = now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond
   local scene, x, y, plant = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
   -- What is wanted for itself is for the player to pick up.
-  WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, plant == aim.id and NOBODY or MONSTER)
+  if plant ~= aim.id then return WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, MONSTER) end
+  -- What is wanted for itself is for the player to pick up.
+  if tonumber(scene) == PlayerData.getInstance().data.scene_id then x, y = before(x, y) end
+  WorldMapUtil.forceMoveTo(scene, x, y, 0, NOBODY)
 end
 
 -- ---- talking
