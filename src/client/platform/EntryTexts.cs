@@ -21,12 +21,20 @@ static class EntryTexts
         [103] = "找不到這個角色，請重新選擇。",
     };
 
+    // What to do about a name that the game's own few words only reject.
+    static readonly Dictionary<int, string> Advice = new()
+    {
+        [26] = "：這個名字有人用了，請換一個",
+        [27] = "：只能用漢字、字母和數字，最多5個漢字",
+        [28] = "：這個名字裡有不能用的字，請換一個",
+    };
+
     /// <summary>Why the server refused, in words; an unknown reason keeps its number for whoever helps the player.</summary>
     public static string Refusal(int code)
     {
         var number = code.ToString(CultureInfo.InvariantCulture);
         foreach (var text in (ReadOnlySpan<string>)[ErrorUtil.getValue(code), ErrorUtil.getValue(number)])
-            if (text != number) return text;
+            if (text != number) return text + Advice.GetValueOrDefault(code);
         return Refusals.GetValueOrDefault(code, $"伺服器拒絕了這個請求，請稍後再試。({number})");
     }
 }

@@ -64,7 +64,7 @@ public sealed class WayInTests
         login.EnterServer();
         login.MakeRole("燈下人");
         login.Until(() => login.Notices.Count > 0);
-        Assert.Equal(["角色已存在"], login.Notices);
+        Assert.StartsWith("角色已存在", Assert.Single(login.Notices));
         login.MakeRole("橋上人");
         login.Until(static () => Login.IsInGame);
     }
