@@ -14,6 +14,9 @@ for _, name in ipairs({
 local Figure = {}
 Figure.__index = Figure
 
+-- Those that have a name.
+local named = setmetatable({}, { __mode = "k" })
+
 function Figure:setPlayer(player) self.player = player end
 function Figure:initData(record) self.record = record end
 
@@ -49,7 +52,10 @@ end
 
 function Figure:initTitle()
   local head = self:initHeadContainer()
-  if not self.name then self.name = ui.text(head, "", 0, 10, { size = 19, outline = true }) end
+  if not self.name then
+    self.name = ui.text(head, "", 0, 10, { size = 19, outline = true })
+    named[self] = true
+  end
   self:refreshName()
 end
 
@@ -246,16 +252,66 @@ function User:dispose()
   self:leaveAlone()
 end
 
--- The own name makes room for that of somebody the role talks to, and for the bar over what it gathers. In films it isn't shown.
-local STEPS = 5
+-- ---- names that would cover one another
+
+-- Steps between two looks, and pixels by which a name has to be covered before it goes, and to be free before it comes back.
+local STEPS, SLACK = 5, 4
+
 local timer
+
+-- What the names over a head cover on the screen. Over those of people hang titles and marks.
+local function area(figure, eye)
+  local name, record = figure.name, figure.record
+  local half, top = name.Width / 2, record.kind == AnKind.MONSTER and 8 or 40
+  local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -8)))
+  local to = eye:ToScreen(name.Node:ToWorld(Vector3(half, top)))
+  local order = from.z
+  if figure.player == GlobalVar.player then order = -2 elseif record.roleId == PlayerData.getInstance().selectedId then order = -1 end
+  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, order = order }
+end
+
+local function isCovered(one, others)
+  local slack = one.figure.isCovered and -SLACK or SLACK
+  for _, other in ipairs(others) do
+    if one.left + slack < other.right and other.left + slack < one.right and one.low + slack < other.high and other.low + slack < one.high then
+      return true
+    end
+  end
+  return false
+end
+
+-- A monster's life is seen all the same.
+local function show(figure, isShown)
+  figure.isCovered = not isShown
+  local node = figure.record.kind == AnKind.MONSTER and figure.name.Node or figure.player.headContainer
+  node.Active = isShown
+end
+
+-- The own name also makes room for whom the role talks to, and for the bar over what it gathers. In films it isn't shown.
+local function hasOwnName()
+  return ContainerUtil.getConainer("mainUI").ActiveInTree and SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
+end
+
+-- The own name comes first, then that of the chosen one, then the nearest.
+local function sortOut()
+  local eye = GameWorld.main_camera
+  if not GlobalVar.player or not eye or not eye:Exists() then return end
+  local areas, shown = {}, {}
+  for figure in pairs(named) do
+    if figure.name:Exists() then areas[#areas + 1] = area(figure, eye) else named[figure] = nil end
+  end
+  table.sort(areas, function(a, b) return a.order < b.order end)
+  for _, one in ipairs(areas) do
+    local isShown = not isCovered(one, shown)
+    if one.figure.player == GlobalVar.player then isShown = hasOwnName() end
+    if isShown then shown[#shown + 1] = one end
+    show(one.figure, isShown)
+  end
+end
+
 table.insert(beginnings, function()
   if timer then LuaUtil.removeFrameTimer(timer) end
-  timer = LuaUtil.addFrameTimer("ownName", STEPS, 0, function()
-    local head = GlobalVar.player and GlobalVar.player.headContainer
-    if not head or not head:Exists() then return end
-    head.Active = ContainerUtil.getConainer("mainUI").ActiveInTree and SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
-  end)
+  timer = LuaUtil.addFrameTimer("names", STEPS, 0, sortOut)
 end)
 
 -- ---- who follows a player: nobody asks for its name or its life
