@@ -26,6 +26,9 @@ public sealed class ArrowGuide : Component
         MM.setPivot(Pivot.Right);
         label = UICreate.createLabel(bg.Node, "", 0, 0, TextWidth, TextHeight, FontSize);
         (label.Overflow, label.Depth, label.Pivot, label.Color, label.Spacing) = (LabelOverflow.ClampContent, 7, Pivot.Left, Brown, new(0, 8));
+        // Brown on the darkness can't be read.
+        label.Enabled = false;
+        bg.callback = bg.noSpriteCallBack = _ => label.Enabled = true;
         setData(data);
     }
 
