@@ -9,7 +9,7 @@ namespace Lanternway.Tests.Role;
 /// <summary>Fights of the own role against the practice realm, from the press to the revival.</summary>
 public sealed class FightTests : IDisposable
 {
-    const int Reedling = 20011, Fox = 20013, Slash = 3101, Dash = 3102, Stun = 101;
+    const int Reedling = 20011, LampGuard = 20014, Slash = 3101, Dash = 3102, Stun = 101;
 
     readonly Play _play = new();
     readonly List<int> _blows = [];
@@ -73,7 +73,7 @@ public sealed class FightTests : IDisposable
     [Fact]
     public void A_blow_in_reach_is_seen_before_anybody_has_answered_and_another_skill_comes_next()
     {
-        var foe = Foes(1, 1.5f, Fox)[0];
+        var foe = Foes(1, 1.5f, LampGuard)[0]; // who outlives any luck
         Press(Slash);
         Assert.Equal((2001, foe.data!.roleId, 1), (Play.Role.curAction, Blow!.target, Blow.step));
         _play.Step(3);
