@@ -8,7 +8,7 @@ public sealed class GalleryOptions : Options
         {base.Help}
           --gallery [PAGE]   open the gallery, at a page; --shot takes its picture
           --check [DIR]      try every page of the gallery (or the one given), with pictures into DIR
-          --tour DIR         play the road from start to the world by itself, with numbered pictures into DIR
+          --tour DIR         play the first hour by itself, with numbered pictures into DIR
         """;
 
     public bool Gallery { get; private set; }
