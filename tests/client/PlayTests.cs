@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Proto;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -36,6 +37,22 @@ public sealed class PlayTests
         people.Remove(friend.data!.roleId.ToString());
         Assert.Equal(people, ThingUtil.instance.getAllThings().Keys.Order());
         Assert.True(ThingUtil.instance.getThingById(fox.data!.roleId) is { IsAlive: true });
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void The_role_gets_on_and_off_what_it_rides()
+    {
+        const int ox = 1105001;
+        using var play = new Play();
+        Play.Command("item", ox, 1);
+        ConnectionManager.getConnection().sendMsg(new Proto11400107 { pack_type = 1, itemid = ox, count = 1 });
+        play.Until(static () => Play.Role.getRideState() == 1);
+        foreach (var state in new[] { 0, 1, 0 })
+        {
+            Play.Role.RequestrideMount(state == 1);
+            play.Until(() => Play.Role.getRideState() == state);
+        }
         Assert.Empty(play.Faults);
     }
 

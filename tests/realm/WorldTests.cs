@@ -166,7 +166,8 @@ public class WorldTests : IAsyncLifetime
         var rides = await bert.Hear<Proto80400120>();
         Assert.Equal((1, 1, 700), (rides.player_style.mount, rides.player_style.is_horse, rides.speed));
         anna.Say(new Proto11400406 { is_up = 0 });
-        Assert.Equal((anna.Id, 0), await Look(style => style.is_horse));
+        var walks = await bert.Hear<Proto80400121>();
+        Assert.Equal((anna.Id, 0, 500), (walks.role_id, walks.is_horse, walks.speed));
 
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
         Assert.Equal((anna.Id, 0), await Look(style => style.shenbin));

@@ -171,6 +171,14 @@ function User:updateMount()
   self:rideMount(style.mount ~= 0 and style.is_horse == 1, true)
 end
 
+message.hear(80400121, function(news)
+  local player = ThingUtil.instance:getThingById(news.role_id)
+  local record = player and player.usData
+  if not record then return end
+  record.style.is_horse, record.spd = news.is_horse, news.speed / 100
+  player:updateMount()
+end)
+
 function User:rideMount(isUp)
   local player, id = self.player, self.record.style.mount
   if not player.avatar then return end

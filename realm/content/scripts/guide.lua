@@ -51,7 +51,7 @@ local function finish(name)
   NewBieUtil.GuideOver()
 end
 
--- The map goes away, and the button with it: another time, then.
+-- The map goes away, and the button with it, or somebody attacks: another time, then.
 local function stop()
   NewBieWindow.getInstance():hide()
   NewBieUtil.GuideOver()
@@ -79,7 +79,7 @@ local function look()
   life = hero.hp
   if not GlobalVar.player then return end
   if NewBieUtil.IsGuiding() then
-    if GlobalVar.isMapLoading then stop() end
+    if GlobalVar.isMapLoading or hurt == 0 then stop() end
     return
   end
   local isHidden = not ContainerUtil.getConainer("mainUI").ActiveInTree

@@ -69,8 +69,7 @@ static class Bag
     {
         if (Row(hero, item) is not { Look: var (field, _), Place: var place } row || field is not ("mount" or "pet")) return;
         if (hero.Role.Worn.Exists(other => Row(hero, other)?.Place == place)) return;
-        Wear(hero, row);
-        if (field == "mount") Travel.Ride(hero, false);
+        Wear(hero, row, rides: false);
     }
 
     public static ItemAward Award(Hero hero, int item, long count) => new() { entry_id = item, count = count, color = Row(hero, item)?.Color ?? 0 };
@@ -83,7 +82,7 @@ static class Bag
         honor = (int)role.Items.GetValueOrDefault(Item.Honour),
     };
 
-    static void Wear(Hero hero, Item item)
+    static void Wear(Hero hero, Item item, bool rides = true)
     {
         if (item.Sex != 0 && item.Sex != hero.Sex) return;
         var worn = hero.Role.Worn;
@@ -92,7 +91,7 @@ static class Bag
         worn.RemoveAll(off.Contains);
         if (!isWorn) worn.Add(item.Id);
         foreach (int changed in off.Append(item.Id).Distinct()) Tell(hero, changed);
-        if (item.Look?.Field == "mount") hero.Role.Rides = !isWorn;
+        if (item.Look?.Field == "mount") hero.Role.Rides = rides && !isWorn;
         hero.Dress();
     }
 

@@ -90,7 +90,8 @@ static class Travel
     {
         if (hero.Look.mount == 0 || hero.Role.Rides == rides) return;
         hero.Role.Rides = rides;
-        hero.Dress();
+        hero.Look.is_horse = rides ? 1 : 0;
+        hero.Place.Tell(new Proto80400121 { role_id = hero.Id, is_horse = hero.Look.is_horse, speed = hero.Speed });
     }
 
     /// <summary>Puts the role where it really is, at once: an answer to a good step would make it jerk.</summary>

@@ -94,10 +94,7 @@ public sealed class SettingWindow : Component
     /// <summary>Has the next start look through all resources again.</summary>
     public void onClean()
     {
-        var root = UrlManager.getLocalResourcePath();
-        File.Delete(root + "/version.txt");
-        AutoUpdateUtil.allFilesDic.Clear();
-        if (File.Exists(root + "/update.txt")) File.WriteAllText(root + "/update.txt", "");
+        AutoUpdateUtil.forgetAllFiles();
         Tell.Notice(LanUtil.getValue(Cleaned));
     }
 

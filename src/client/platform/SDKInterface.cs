@@ -153,6 +153,8 @@ public sealed partial class SDKInterface : Component
         if (_count > 0 || !Input.WasPressed(Key.Escape) && !Input.WasPressed(Key.Home)) return;
         // Whoever writes a text means the text with these keys.
         if (UICamera.Selected?.Get<InputField>() != null) return;
+        // A question is answered with its own buttons, and nobody leaves what only plays by itself.
+        if (IsInPlay && (TipDialog.IsOpen() || ContainerUtil.getConainer("window") is { ActiveInTree: false })) return;
         _count = 1;
         if (!IsInPlay || !ModuleConfig.instance.closeLast()) Exit();
     }

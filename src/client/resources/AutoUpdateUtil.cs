@@ -114,8 +114,20 @@ public static class AutoUpdateUtil
     /// <returns>False when the list can't be written.</returns>
     public static Task<bool> saveAllFilesToLocale()
     {
+        if (_isForgotten) return _saving;
         var (path, records) = (localeAllFile, allFilesDic.Values.ToArray());
         return _saving = _saving.ContinueWith(_ => Write(path, string.Concat(records.Select(FileLists.StorageLine))), TaskScheduler.Default);
+    }
+
+    static bool _isForgotten;
+
+    /// <summary>Has the next start check all files anew. The running game goes on with those that it knows.</summary>
+    public static void forgetAllFiles()
+    {
+        File.Delete(Stored("/version.txt"));
+        var path = localeAllFile;
+        if (File.Exists(path)) _saving = _saving.ContinueWith(_ => Write(path, ""), TaskScheduler.Default);
+        _isForgotten = true;
     }
 
     // ---- small files of the update
@@ -147,6 +159,6 @@ public static class AutoUpdateUtil
         versionResourceServer = versionProgramServer = inlayResourceVersion = versionLocal = -1;
         localBeginVersion = 0;
         isInitServerList = isClickLoad = isUpdatingBg = isUpdatingBgOver = isFirstEnterGameToPauseUpdateResource = false;
-        isIgnoreUpdateBgResource = isUpdating = isUnzipOver = false;
+        isIgnoreUpdateBgResource = isUpdating = isUnzipOver = _isForgotten = false;
     }
 }

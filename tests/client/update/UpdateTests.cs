@@ -59,6 +59,19 @@ public sealed class UpdateTests : IAsyncLifetime
         Assert.Equal($"{old + 1}", File.ReadAllText(_site.Root + "/version.txt"));
     }
 
+    [Fact]
+    public async Task Files_that_the_player_has_forgotten_serve_the_running_game_until_the_next_start()
+    {
+        StartAndArrive();
+        AutoUpdateUtil.forgetAllFiles();
+        Assert.Equal(UrlStruct.Local, UrlManager.GetRealResourcesRootPath(Map).type);
+
+        Assert.True(await AutoUpdateUtil.saveAllFilesToLocale()); // as each download during play does
+        Assert.Empty(File.ReadAllText(_site.Root + "/update.txt"));
+        StartAndArrive();
+        Assert.Equal(_site.Files.Keys.Order(), AutoUpdateUtil.allFilesDic.Keys.Order());
+    }
+
     [Theory]
     [InlineData(FileFaultKind.Cut, 5)]
     [InlineData(FileFaultKind.Length, 3)]

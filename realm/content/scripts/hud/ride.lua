@@ -20,4 +20,5 @@ return function(corner)
   end
   hero.watch(node, show)
   message.hear(80400120, show)
+  message.hear(80400121, show)
 end
