@@ -22,19 +22,20 @@ public sealed class TimeTransform
 
     public string secondFill(int n) => n > 9 ? Num(n) : "0" + Num(n);
 
-    /// <summary>02:05</summary>
-    public string transSeconds5(int s) => Two(s / Minute % 60) + ":" + Two(s % 60);
+    /// <summary>02:05. Below 0, where a count may come for a moment, all clocks show zeros.</summary>
+    public string transSeconds5(int s)
+    {
+        s = Math.Max(0, s);
+        return Two(s / Minute % 60) + ":" + Two(s % 60);
+    }
+
     public string transSeconds12(int s) => transSeconds5(s);
 
     /// <summary>01:02:05, or 02:05 without the hours.</summary>
-    public string transSeconds6(int s, bool showHour)
-    {
-        s = Math.Max(0, s);
-        return showHour ? Two(s / Hour) + ":" + transSeconds5(s) : transSeconds5(s);
-    }
+    public string transSeconds6(int s, bool showHour) => showHour ? Two(Math.Max(0, s) / Hour) + ":" + transSeconds5(s) : transSeconds5(s);
 
     /// <summary>01:02, hours and minutes.</summary>
-    public string transSeconds7(int s) => Two(s / Hour) + ":" + Two(s / Minute % 60);
+    public string transSeconds7(int s) => transSeconds6(s, true)[..^3];
 
     public string transSeconds9(int s)
     {

@@ -17,6 +17,8 @@ public sealed class TextTests : GameTest
         { Time.transSeconds6(-5, false), "00:00" },
         { Time.transSeconds6(360000, true), "100:00:00" },
         { Time.transSeconds7(3725), "01:02" },
+        { Time.transSeconds7(-5), "00:00" },
+        { Time.transSeconds12(-65), "00:00" },
         { Time.transSeconds11(90061), "1天1时1分1秒" },
     };
 
