@@ -51,7 +51,9 @@ public sealed class ExpPanel : DisplayObject
     /// <summary>Fits it to the screen.</summary>
     public void resize()
     {
+        var before = maxWidth;
         maxWidth = MapConfig.V_width;
+        if (before > 0) setBarWidth(curWidth * maxWidth / before);
         expBg.SetSize(maxWidth, Height);
         expBar.Node.LocalPosition = new(-(maxWidth / 2), Y, 0);
         foreach (var (i, tick) in expIcons.Index())

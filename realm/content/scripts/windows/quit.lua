@@ -2,7 +2,7 @@
 
 local choices = {
   { "再待一會", function() windows.close("QUITTIPS") end },
-  { "換個角色", function() LuaUtil.senSDKexit(false) end },
+  { "返回登入", function() LuaUtil.senSDKexit(false) end },
   { "離開遊戲", function() LuaUtil.senSDKexit(true) end },
 }
 
