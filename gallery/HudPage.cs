@@ -49,6 +49,7 @@ sealed class HudPage : GalleryPage
         yield return hand.Picture("hud");
         LoneConnection.Receive(new proto80400206 { id = role.roleId, buff_id = { 102, 103 } });
 
+        LoneConnection.Receive(new Proto51400321 { task_list = { new() { gid = 1004, entry_id = 1004, finish = 1 } } });
         (string Window, object? Data)[] windows =
         [
             ("SETTING", null), ("task", null), ("role", null), ("pack", null), ("GODSTATUS", null), ("RENAME", null), ("AWARD_TIPS", Awards),
