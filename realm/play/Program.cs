@@ -37,8 +37,8 @@ var servers = new RealmOptions
 UrlManager.HeadPictureSalt = servers.PictureSalt;
 using var key = Key(Path.Combine(home, "list.key"));
 UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-var realm = Open();
-if (clock != null && realm != null) App.FramePassed += () => clock.Follow(realm);
+using var realm = new SharedRealm(servers, Publish);
+if (clock != null) App.FramePassed += () => { if (realm.Own is { } own) clock.Follow(own); };
 try
 {
     options.Package ??= served;
@@ -48,48 +48,6 @@ catch (DisplayException e)
 {
     Console.Error.WriteLine($"The game can't open its window: {e.Message}. With --offscreen it draws without one.");
     return 1;
-}
-finally
-{
-    realm?.DisposeAsync().AsTask().Wait(TimeSpan.FromSeconds(3));
-}
-
-// This game's realm, or null when it joins that of another game, which has the roles already.
-RealmServer? Open()
-{
-    var address = Path.Combine(roles, "address");
-    for (var isTold = false; ; Thread.Sleep(200))
-    {
-        if (StartOwn() is { } own)
-        {
-            File.Delete(address);
-            Publish($"127.0.0.1:{own.HttpPort}");
-            File.WriteAllText(address, $"{own.HttpPort}");
-            return own;
-        }
-        if (!isTold) Console.WriteLine("Another game is running; this one joins its realm.");
-        isTold = true;
-        if (!File.Exists(address) || !int.TryParse(File.ReadAllText(address), out var port) || !Answers(port)) continue;
-        CodeUpdate.CentreHost = CodeUpdate.CdnHost = $"127.0.0.1:{port}";
-        return null;
-    }
-}
-
-RealmServer? StartOwn()
-{
-    try { return RealmServer.Start(servers).GetAwaiter().GetResult(); }
-    catch (RolesTakenException) { return null; }
-}
-
-// The other game may have ended without tidying up.
-static bool Answers(int port)
-{
-    try
-    {
-        using var knock = new System.Net.Sockets.TcpClient("127.0.0.1", port);
-        return true;
-    }
-    catch (System.Net.Sockets.SocketException) { return false; }
 }
 
 // The key that the file lists are signed with, made at the first start.
@@ -111,7 +69,6 @@ void Publish(string host)
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
     // A tour that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
-    CodeUpdate.CentreHost = CodeUpdate.CdnHost = host;
     var (_, files, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
     if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
 }

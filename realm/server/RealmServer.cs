@@ -62,7 +62,7 @@ public sealed class RealmServer : IAsyncDisposable
         await _gateway.DisposeAsync();
         await _main.DisposeAsync();
         await _world.DisposeAsync();
-        _roles.Dispose();
         await _web.DisposeAsync();
+        _roles.Dispose(); // last: whoever waits for the roles wants the ports, too
     }
 }
