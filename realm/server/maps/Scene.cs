@@ -37,7 +37,8 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
 
     public bool CanStand(Vector2 point) => grid?.IsFree(point) ?? true;
 
-    public bool CanWalk(Vector2 from, Vector2 to) => grid?.IsFree(from, to) ?? true;
+    /// <param name="beside">Units that it may lead beside free ground.</param>
+    public bool CanWalk(Vector2 from, Vector2 to, float beside = WalkGrid.Stairs) => grid?.IsFree(from, to, beside) ?? true;
 
     public Vector2 Nearest(Vector2 wish) => grid?.Nearest(wish) ?? wish;
 

@@ -11,6 +11,9 @@ sealed class WalkGrid
     const byte Blocked = 1;
     const float Stride = 0.5f; // of the samples along a line
 
+    /// <summary>Units beside free ground that don't matter: cells make stairs of a floor's edge.</summary>
+    public const float Stairs = 0.25f;
+
     readonly byte[] _cells;
     readonly int _columns, _rows;
     readonly Vector2 _cell;
@@ -31,15 +34,12 @@ sealed class WalkGrid
         return column >= 0 && row >= 0 && column < _columns && row < _rows && (_cells[row * _columns + column] & Blocked) == 0;
     }
 
-    /// <summary>
-    /// Whether a walk in a straight line stays on free ground. Clients walk by the map's triangles, whose edges may cut a
-    /// corner of a blocked cell: half a cell is forgiven.
-    /// </summary>
-    public bool IsFree(Vector2 from, Vector2 to)
+    /// <summary>Whether a walk in a straight line stays on free ground, or no further beside it than is forgiven.</summary>
+    public bool IsFree(Vector2 from, Vector2 to, float beside)
     {
         int samples = Math.Max(1, (int)(Vector2.Distance(from, to) / Stride));
         for (int i = 1; i <= samples; i++)
-            if (!IsNearFree(Vector2.Lerp(from, to, (float)i / samples))) return false;
+            if (!IsNearFree(Vector2.Lerp(from, to, (float)i / samples), beside)) return false;
         return true;
     }
 
@@ -83,10 +83,10 @@ sealed class WalkGrid
         var last = to;
         for (int at = before[end]; at != start; at = before[at])
         {
-            if (!IsFree(way[^1], Middle(at))) way.Add(last);
+            if (!IsFree(way[^1], Middle(at), Stairs)) way.Add(last);
             last = Middle(at);
         }
-        if (!IsFree(way[^1], from)) way.Add(last);
+        if (!IsFree(way[^1], from, Stairs)) way.Add(last);
         way.Reverse();
         return way;
     }
@@ -95,11 +95,14 @@ sealed class WalkGrid
 
     Vector2 Middle(int cell) => new Vector2(cell % _columns + 0.5f, cell / _columns + 0.5f) * _cell;
 
-    bool IsNearFree(Vector2 point)
+    bool IsNearFree(Vector2 point, float far)
     {
-        var half = _cell / 2;
-        return IsFree(point) || IsFree(point + half) || IsFree(point - half)
-            || IsFree(point + half with { Y = -half.Y }) || IsFree(point + half with { X = -half.X });
+        if (IsFree(point)) return true;
+        Vector2 first = (point - new Vector2(far)) / _cell, last = (point + new Vector2(far)) / _cell;
+        for (float row = MathF.Floor(first.Y); row <= last.Y; row++)
+            for (float column = MathF.Floor(first.X); column <= last.X; column++)
+                if (IsFree(new Vector2(column + 0.5f, row + 0.5f) * _cell)) return true;
+        return false;
     }
 
     static int Short(ReadOnlySpan<byte> file, int at) => BinaryPrimitives.ReadInt16BigEndian(file[at..]);

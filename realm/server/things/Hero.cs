@@ -13,6 +13,9 @@ sealed class Hero : Person
     const float Haste = 1.25f, MostAhead = 16;
     const int MostSteps = 200;
 
+    /// <summary>Clients pull their way tight, and pass the corners of the floor up to so many units inside.</summary>
+    const float CutsCorners = 0.5f;
+
     /// <summary>Units a second; leaps are a little slower, but their reports may come late.</summary>
     const float FastestBound = 30;
 
@@ -110,7 +113,7 @@ sealed class Hero : Person
         {
             // The length first: it costs nothing, and looking at the ground does.
             left -= Vector2.Distance(at, point);
-            if (!(left >= 0) || !Place.Scene.CanWalk(at, point)) return false; // also when a coordinate is no number
+            if (!(left >= 0) || !Place.Scene.CanWalk(at, point, CutsCorners)) return false; // also when a coordinate is no number
             at = point;
         }
         (_ahead, _lastMove) = (left, now);

@@ -1,0 +1,31 @@
+using System.Numerics;
+using Lanternway.Proto;
+using Xunit;
+
+namespace Lanternway.Tests;
+
+/// <summary>Where the line of the task at hand sends the role.</summary>
+public sealed class ErrandTests
+{
+    const int Marsh = 10002, Fox = 20013, Monster = 261;
+
+    /// <summary>The shortest way keeps to the very edge of the floor, and the realm has to see floor there, wherever the reports fall.</summary>
+    [Fact]
+    public void The_role_comes_to_the_foxes_from_anywhere_along_the_reeds()
+    {
+        using var play = new Play();
+        var lost = new List<Vector2>();
+        Messages.Hear<Proto50400109>(news => lost.Add(new(news.pixel_x, news.pixel_y)));
+        Play.Command("level", 6);
+        for (var start = 37; start < 56; start += 2)
+        {
+            var from = new Vector2(start, 54 + start % 5);
+            Play.Command("go", Marsh, (int)from.X, (int)from.Y);
+            play.Until(() => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere && Vector2.Distance(Play.Role.currentPoint, from) < 5);
+            WorldMapUtil.forceMoveTo(Marsh, 80, 49, Fox, Monster);
+            play.Until(() => HookControl.Instance.IsHooking || !Play.Role.isMoving());
+            HookControl.Instance.Stop(true);
+        }
+        Assert.Empty(lost);
+    }
+}
