@@ -106,6 +106,8 @@ sealed class Tour(Hand hand)
             else if (HasTo("拾起")) yield return PickUp();
             else if (Goal == goal && Deeds.Any(HasTo)) yield return Fight(goal);
         }
+        // The first lantern burns, and the others rise after it.
+        yield return 11f;
         yield return hand.Picture("lantern");
     }
 

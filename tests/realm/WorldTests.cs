@@ -435,6 +435,7 @@ public class WorldTests : IAsyncLifetime
         await Hunt(1008, 1, envoy);
         Assert.Equal("點燈會", (await anna.Hear<proto80400123>()).club_name);
         _clock.Pass(20);
+        await anna.Hear<Proto80400203>(news => news.fighter_id == anna.Id && news.id_list is [{ type: 104 }]); // the first lantern burns
         await anna.Hear<Proto80200001>(said => said.msg == $"今年的第一盞，是{anna.Record.name}點的。");
 
         async Task Hunt(int task, int count, Vector2 person)

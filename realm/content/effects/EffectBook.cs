@@ -7,7 +7,7 @@ sealed class EffectBook : IRecipeBook
 {
     public IEnumerable<Recipe> Recipes() =>
     [
-        .. Blades.All.Concat(Fans.All).Concat(Strikes.All).Concat(Beasts.All).Concat(Passages.All).Concat(Marks.All)
+        .. Blades.All.Concat(Fans.All).Concat(Strikes.All).Concat(Beasts.All).Concat(Passages.All).Concat(Marks.All).Concat(Lanterns.All)
             .Select(static effect => new Recipe($"/effects/fight/{effect.Name}.web", () => effect.Make().ToBundle(effect.Name))),
         new("/sceneEffect/chuansong.web", static () => Passages.Portal().ToBundle("chuansong")),
     ];

@@ -17,7 +17,7 @@ static class Pictures
     static readonly Dictionary<string, (int Side, Action<SKCanvas, float> Draw)> Drawn = new()
     {
         ["puff.png"] = (128, Puff), ["stone.png"] = (64, Stone), ["warning.png"] = (512, Warning), ["call.png"] = (128, static (c, s) => Mark(c, s, "!")),
-        ["ask.png"] = (128, static (c, s) => Mark(c, s, "?")), ["spark.png"] = (64, Twinkle),
+        ["ask.png"] = (128, static (c, s) => Mark(c, s, "?")), ["spark.png"] = (64, Twinkle), ["lantern.png"] = (256, PaperLantern),
     };
 
     public static byte[] Paint(string name) => Hot.TryGetValue(name, out var hot)
@@ -274,6 +274,40 @@ static class Pictures
         star.Close();
         using var path = star.Detach();
         canvas.DrawPath(path, paint);
+    }
+
+    /// <summary>Thin paper around a flame, wider above than below, and the light around it.</summary>
+    static void PaperLantern(SKCanvas canvas, float side)
+    {
+        var middle = side / 2;
+        using var paint = new SKPaint { IsAntialias = true };
+        using (paint.Shader = SKShader.CreateRadialGradient(new(middle, side * 0.54f), middle * 0.92f,
+            [new(0xFF, 0xB0, 0x50, 0xA0), new(0xFF, 0x8C, 0x3C, 0x38), new(0xFF, 0x78, 0x30, 0)], [0.3f, 0.6f, 1], SKShaderTileMode.Clamp))
+            canvas.DrawRect(0, 0, side, side, paint);
+
+        using var outline = new SKPathBuilder();
+        outline.MoveTo(side * 0.39f, side * 0.7f);
+        outline.CubicTo(side * 0.34f, side * 0.56f, side * 0.28f, side * 0.44f, side * 0.31f, side * 0.34f);
+        outline.CubicTo(side * 0.34f, side * 0.25f, side * 0.66f, side * 0.25f, side * 0.69f, side * 0.34f);
+        outline.CubicTo(side * 0.72f, side * 0.44f, side * 0.66f, side * 0.56f, side * 0.61f, side * 0.7f);
+        outline.Close();
+        using var body = outline.Detach();
+        using (paint.Shader = SKShader.CreateLinearGradient(new(0, side * 0.26f), new(0, side * 0.7f),
+            [new(0xE0, 0x5C, 0x30), new(0xFF, 0xA0, 0x48), new(0xFF, 0xF0, 0xB8)], [0, 0.45f, 1], SKShaderTileMode.Clamp))
+            canvas.DrawPath(body, paint);
+        paint.Shader = null;
+
+        (paint.Style, paint.StrokeWidth, paint.Color) = (SKPaintStyle.Stroke, side * 0.01f, new(0xB8, 0x48, 0x24, 0x90));
+        foreach (var bend in (ReadOnlySpan<float>)[-0.5f, 0, 0.5f])
+        {
+            using var rib = new SKPathBuilder();
+            rib.MoveTo(middle + bend * side * 0.2f, side * 0.7f);
+            rib.QuadTo(middle + bend * side * 0.44f, side * 0.42f, middle + bend * side * 0.2f, side * 0.28f);
+            using var line = rib.Detach();
+            canvas.DrawPath(line, paint);
+        }
+        (paint.StrokeWidth, paint.Color) = (side * 0.022f, new(0x8A, 0x38, 0x20));
+        canvas.DrawLine(side * 0.385f, side * 0.7f, side * 0.615f, side * 0.7f, paint);
     }
 
     static void Mark(SKCanvas canvas, float side, string sign)

@@ -39,6 +39,18 @@ static class Effects
             tape.Add(play.Breath(Note.Read("G5:1 C6:3"), 0.42, Instruments.Flute, 0.8), 0.72, 0.5);
         }, 0.24),
 
+        // A flame takes hold; then strings climb with the lanterns, and a flute over them.
+        new("feast", 12, 0.22, (tape, play) =>
+        {
+            tape.Add(play.Rush(0.9, t => (700 + 1500 * t, 0.9, Math.Exp(-t * 4) * Math.Min(1, t * 16))), 0, 0.5).Add(play.Chime(Hertz("C6"), 2.4), 0.1, 0.5);
+            foreach (var (at, notes) in new[] { (1.2, "C3 G3 C4 E4 G4"), (3.3, "A2 E3 A3 C4 E4 A4"), (5.4, "D3 A3 D4 G4 A4 D5"), (7.5, "C3 G3 E4 G4 C5 E5 G5") })
+                Run(tape, play, 0.2, notes, at);
+            tape.Add(play.Breath(Note.Read("G4:2 A4:1 C5:3 E5:2 D5:1 C5:2 D5:1 G5:5"), 0.42, Instruments.Flute, 0.6, 0.12), 2, 0.6);
+            foreach (var (at, note) in new[] { (3.6, "G6"), (5.1, "E6"), (6.2, "A6"), (7.9, "C6"), (8.2, "E6"), (8.5, "G6"), (9.1, "C7") })
+                tape.Add(play.Chime(Hertz(note), 2.2), at, 0.28);
+            tape.Add(play.Drum(55, 1.6, 0.8), 1.2, 0.5).Add(play.Drum(55, 1.6, 0.9), 7.5, 0.7);
+        }, 0.3),
+
         new("G_101", 3.2, 0.09, (tape, play) =>
         {
             Whistle(tape, play, 0, 0.34, 1);

@@ -59,12 +59,13 @@ sealed class Wanderer : Person
         if (IsDead) _voice.Insist("loses", now);
     }
 
-    /// <summary>Comes to a place, on another map or not, and stays for a while.</summary>
-    public void Visit(Place place, Vector2 at, double until)
+    /// <summary>Comes to a place, on another map or not, and stays for a while, with its face to something.</summary>
+    public void Visit(Place place, Vector2 at, Vector2 view, double until)
     {
         Place.Part(this);
         (Place, At, _enemy, _restsUntil) = (place, place.Scene.Nearest(at), null, until);
         _legs.Stop();
+        Face(view);
         place.Join(this);
     }
 
@@ -118,7 +119,7 @@ sealed class Wanderer : Person
     {
         if (Place != _home)
         {
-            Visit(_home, _kind.Round[_stop].At, now);
+            Visit(_home, _kind.Round[_stop].At, At, now);
             return;
         }
         var (at, seconds) = _kind.Round[_stop];

@@ -5,21 +5,29 @@ namespace Lanternway.Realm;
 /// <summary>Somebody has lit the first lantern of the night: whoever has a word for it comes to the quay.</summary>
 static class Feast
 {
-    const double FirstWord = 3, Between = 4, Lasts = 60;
+    const double Lights = 1.5, FirstWord = 4, Between = 4, Lasts = 60;
 
-    static readonly Vector2 Quay = new(47, 32);
+    /// <summary>The state of whoever has lit it. Clients show a lantern in its hands, and then many over the river.</summary>
+    const int Lit = 104;
+
+    const double Burns = 16;
+
+    /// <summary>Where the guests stand, around the envoy, and what they look at.</summary>
+    static readonly Vector2[] Quay = [new(44.9f, 31), new(50.4f, 31), new(45.4f, 33.6f)];
+
+    static readonly Vector2 River = new(47, 41);
 
     public static void Begin(Hero hero, double now)
     {
         var (place, world) = (hero.Place, hero.Place.World);
+        place.Later(now + Lights, () => hero.Give(Lit, Burns, world.Now));
         var guests = world.Rules.Others.Where(kind => kind.Words("feast").Length > 0)
             .Select(kind => (world.Rules.Scenes.Find(kind.Map) is { } scene
                 ? world.Place(place.Server, scene) : place).Others.Find(other => other.Id == kind.Id))
             .OfType<Wanderer>().ToList();
         foreach (var (index, guest) in guests.Index())
         {
-            guest.Visit(place, Quay + new Vector2(2 * index - 2, -1), now + Lasts);
-            guest.Face(Quay + new Vector2(0, 5));
+            guest.Visit(place, Quay[index % Quay.Length], River, now + Lasts);
             place.Later(now + FirstWord + index * Between, () => guest.Insist("feast", world.Now, hero.Name));
         }
     }
