@@ -8,7 +8,7 @@ public sealed record Figure(string Name, double Value, string Unit, string Refer
 {
     public override string ToString()
     {
-        string ratio = Value <= 0 ? "-" : Value <= Limit ? $"{Text(Limit / Value)} times less" : $"{Text(Value / Math.Max(Limit, 1e-9))} times as much";
+        string ratio = Value <= 0 ? "-" : Limit <= 0 ? "more" : Value <= Limit ? $"{Text(Limit / Value)} times less" : $"{Text(Value / Limit)} times as much";
         return $"{Name,-28} {Text(Value),9} {Unit,-5}  {Reference} {Text(Limit)} {Unit}, {ratio}";
     }
 

@@ -1,4 +1,5 @@
 using System.Collections.Concurrent;
+using System.Diagnostics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Update;
@@ -9,6 +10,12 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
 {
     const int Tries = 15;
 
+    // Waiting for the disk takes as long for a hundred files as for one.
+    const int MostFresh = 100;
+    static readonly TimeSpan LongestFresh = TimeSpan.FromSeconds(1);
+
+    readonly List<(string Path, AutoUpdateVo File)> _fresh = [];
+    long _settled = Stopwatch.GetTimestamp();
     readonly ConcurrentQueue<AutoUpdateVo> _stored = new();
     readonly CancellationTokenSource _stop = new();
     readonly string _aside = AutoUpdateUtil.Stored("/.part/"), _server = UrlManager.GetServerFilePath("");
@@ -20,7 +27,15 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
     /// <summary>Seconds between two attempts.</summary>
     public static float RetryPause { get; set; } = 0.3f;
 
-    public void Start() => _run = Task.Run(Fetch);
+    public void Start() => _run = Task.Run(async () =>
+    {
+        try { await Fetch(); }
+        catch (IOException e)
+        {
+            Log.Error("save file error" + e.Message);
+            HasFailed = IsStorageAtFault = true;
+        }
+    });
 
     /// <summary>The files are all there, or one of them won't come.</summary>
     public bool IsDone => _run.IsCompleted && _stored.IsEmpty;
@@ -40,17 +55,29 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
 
     async Task Fetch()
     {
+        var isWhole = true;
         foreach (var file in files)
         {
             _current = file;
-            if (!await Insist(file))
-            {
-                HasFailed = !_stop.IsCancellationRequested;
-                return;
-            }
-            _stored.Enqueue(file);
+            if (!(isWhole = await Insist(file))) break;
+            if (_fresh.Count >= MostFresh || Stopwatch.GetElapsedTime(_settled) > LongestFresh) Settle();
         }
-        TidyUp();
+        Settle();
+        if (isWhole) TidyUp();
+        else HasFailed = !_stop.IsCancellationRequested;
+    }
+
+    /// <summary>Tells of the files that came since the last time, once they would survive a power cut.</summary>
+    void Settle()
+    {
+        foreach (var (path, _) in _fresh)
+        {
+            using var file = File.OpenHandle(path, access: FileAccess.ReadWrite);
+            RandomAccess.FlushToDisk(file);
+        }
+        foreach (var (_, file) in _fresh) _stored.Enqueue(file);
+        _fresh.Clear();
+        _settled = Stopwatch.GetTimestamp();
     }
 
     async Task<bool> Insist(AutoUpdateVo file)
@@ -87,12 +114,12 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
             {
                 await worker.TakeOver();
                 if (!IsAsListed(worker, file) && !await Complete(worker, file)) return false;
-                stream.Flush(flushToDisk: true);
             }
             finally { _worker = null; }
         }
         Directory.CreateDirectory(Path.GetDirectoryName(target)!);
         File.Move(aside, target, overwrite: true);
+        _fresh.Add((target, file));
         Volatile.Write(ref _finished, _finished + file.size);
         return true;
     }
