@@ -27,17 +27,19 @@ sealed class InterfacePage : GalleryPage
 
     static void Tell(ProtoMessage message) => LoneConnection.Receive(message);
 
+    static readonly (int Type, int Value)[] Powers = [(1, 2100), (2, 20), (3, 14), (5, 12), (6, 8), (7, 10)];
+
     static void TellAll()
     {
         Tell(new Proto80400110 { id = 1, blood = 1720, max_blood = 2100 });
-        Tell(new Proto81407001 { player_property = new() { force = 340, attrs = { new() { type = 1, value = 2100 } } } });
+        Tell(new Proto81407001 { player_property = new() { force = 340, attrs = [.. Powers.Select(static power => new PropertyInfo { type = power.Type, value = power.Value })] } });
         Tell(new Proto81407003 { exp = 18900 });
         Tell(new Proto81407000 { copper = 2380, diamond = 50, honor = 12 });
         Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill,
             level = 1 })] });
         (int Item, int Amount, int Color)[] piles =
         [
-            (1101001, 1, 1), (1101003, 1, 2), (1101006, 1, 3), (1102001, 5, 1), (1102002, 2, 2), (1103001, 24, 1), (1103002, 7, 2), (1104001, 3, 4),
+            (1101001, 1, 1), (1101003, 1, 2), (1101004, 1, 2), (1101006, 1, 3), (1102001, 5, 1), (1102002, 2, 2), (1103001, 24, 1), (1103002, 7, 2), (1104001, 3, 4),
             (1104003, 3, 3),
         ];
         Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item,

@@ -143,9 +143,15 @@ end
 
 local HOLDS = { "Bone028", "Bone026" } -- on the back, and in the hand
 
+-- Whoever sits for a picture shows what it has.
+function User:hold()
+  local player = self.player
+  return player.avatar and player.avatar:FindDeep(self.record.IsUI and HOLDS[2] or HOLDS[player.weaponState])
+end
+
 function User:initWeapons()
-  local player, id = self.player, self.record.style.shenbin
-  local hand = id ~= 0 and player.avatar and player.avatar:FindDeep(HOLDS[player.weaponState])
+  local id = self.record.style.shenbin
+  local hand = id ~= 0 and self:hold()
   self:put("weapon", hand and Weapon(id, RoleDefine.TYPE_WEAPON, hand) or nil)
 end
 
@@ -153,7 +159,7 @@ end
 function User:onWeaponInit()
   local player = self.player
   local blade = player.weapon and player.weapon.gameObject
-  local hold = player.avatar and player.avatar:FindDeep(HOLDS[player.weaponState])
+  local hold = self:hold()
   if blade and hold then
     blade:SetParent(hold)
     blade.LocalPosition, blade.LocalEuler = Vector3(0, 0, 0), Vector3(0, 0, 0)

@@ -50,7 +50,7 @@ static class Bag
         int item = (int)request.itemid;
         if (hero.IsDead || Row(hero, item) is not { } row || !hero.Role.Items.ContainsKey(item) || row.Level > hero.Level) return;
         if (row.Place != 0) Wear(hero, row);
-        else if (row.Heals > 0 && Pay(hero, item, request.count)) hero.Heal(row.Heals * (long)request.count);
+        else if (row.Heals > 0 && hero.Blood < hero.MaxBlood && Pay(hero, item, request.count)) hero.Heal(row.Heals * (long)request.count);
         else if (row.Holds.Count > 0 && Pay(hero, item, 1)) Open(hero, row);
         else if (world.Rules.Scenes.Find(row.LeadsTo) is { } scene && Pay(hero, item, 1)) Travel.Go(world, hero, scene, scene.Birth);
     }
@@ -84,7 +84,7 @@ static class Bag
 
     static void Wear(Hero hero, Item item, bool rides = true)
     {
-        if (item.Sex != 0 && item.Sex != hero.Sex) return;
+        if (!item.Suits(hero)) return;
         var worn = hero.Role.Worn;
         bool isWorn = worn.Contains(item.Id);
         int[] off = [.. worn.Where(other => Row(hero, other)?.Place == item.Place)];

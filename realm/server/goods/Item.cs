@@ -20,6 +20,8 @@ sealed class Item(int id, JsonNode row)
     /// <summary>The sex that can use it; 0 for both.</summary>
     public int Sex { get; } = row.Whole("need_career");
 
+    public bool Suits(Person person) => Sex == 0 || Sex == person.Sex;
+
     /// <summary>Blood that one of it gives back.</summary>
     public int Heals { get; } = row.Whole("effect") == 0 ? 0 : row.Whole("propert1");
 

@@ -134,7 +134,8 @@ sealed class Place
         Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, home));
         foreach (var hunter in monster.Hunters.OfType<Hero>().Where(Heroes.Contains)) Tasks.Count(hunter, TaskKind.Kill, monster.Kind.Id);
         if (killer is not Hero hero) return;
-        foreach (var (item, count) in Loot.Of(monster.Kind)) Drop(item, count, monster, hero, now);
+        foreach (var (item, count) in Loot.Of(monster.Kind))
+            if (World.Rules.Items.GetValueOrDefault(item)?.Suits(hero) != false) Drop(item, count, monster, hero, now);
         Growth.Add(hero, monster.Kind.Experience);
     }
 

@@ -91,7 +91,7 @@ static class Tasks
         var award = new Proto81400322 { task_type = kind.Type };
         foreach (var (item, count) in kind.Items)
         {
-            if (items.GetValueOrDefault(item) is { Sex: var sex } && sex != 0 && sex != hero.Sex) continue;
+            if (items.GetValueOrDefault(item)?.Suits(hero) == false) continue;
             award.awards.Add(Bag.Award(hero, item, count));
             Bag.Give(hero, item, count);
             Bag.Accompany(hero, item);

@@ -11,7 +11,7 @@ namespace Lanternway.Tests.Script;
 /// <summary>The realm's own interface, from its scripts and pictures, in the game's scene; without a screen and a map.</summary>
 public sealed class InterfaceTests : IDisposable
 {
-    const int Say = 10200001, World = 1;
+    const int Say = 10200001, Use = 11400107, World = 1;
 
     static readonly string[] Windows = ["pack", "role", "task", "CHAT", "SETTING", "QUITTIPS", "GODSTATUS", "RENAME"];
     static readonly Atlas[] Pictures = [.. new[] { "iconantlas1", "iconantlas2", "iconantlas3" }.Select(Paint)];
@@ -182,6 +182,24 @@ public sealed class InterfaceTests : IDisposable
         Hear(new Proto51400101 { dels = [new() { pack_type = 1, id = 1102001 }] });
         Loop.Tick(1);
         Assert.DoesNotContain("5", Texts("pack"));
+    }
+
+    [Theory]
+    [InlineData(1101003, 100, true)]
+    [InlineData(1101004, 100, false)] // for women
+    [InlineData(1102001, 100, false)] // nothing to heal
+    [InlineData(1102001, 40, true)]
+    public void Only_what_would_do_something_is_used(int item, int life, bool isUsed)
+    {
+        Open("pack");
+        Hear(new Proto80400110 { id = 1, blood = life, max_blood = 100 });
+        Hear(new Proto51400101 { updates = [new() { pack_type = 1, id = item, entry_id = item, amount = 1, color = 1 }] });
+        Loop.Tick(2);
+        var button = Scenes.Find("wear")!;
+        button.Get<Button>()!.onClick!(button);
+        Loop.Tick(2);
+        Assert.Equal(isUsed, _sent.Exists(static sent => sent.Id == Use));
+        Assert.Equal(!isUsed, ModuleConfig.instance.isShowing("OPERATE_ALERT"));
     }
 
     [Fact]

@@ -1,6 +1,6 @@
 -- What the player carries, as tiles; a tap on one tells what it is.
 
-import("UIAtlasImage") import("ToolVO")
+import("OperateAlert") import("UIAtlasImage") import("ToolVO")
 
 local config = require("tables")
 
@@ -8,7 +8,8 @@ local config = require("tables")
 local COLUMNS, TILE, GAP, SHOWN, EDGE = 5, 76, 8, 4, 4
 local STEP = TILE + GAP
 local WIDTH = COLUMNS * STEP - GAP
-local HEIGHT = SHOWN * STEP - GAP + 96
+local FOOT = 116 -- below the tiles, for the chosen thing
+local HEIGHT = SHOWN * STEP - GAP + FOOT
 
 local function place(number)
   local line = math.floor((number - 1) / COLUMNS)
@@ -37,31 +38,46 @@ local function fill(slot, pile)
   end
 end
 
--- What could be worn and isn't comes first, or else the first thing.
+-- What the role could wear and doesn't comes first, or else the first thing.
 local function firstNew(piles)
   for i, pile in ipairs(piles) do
-    if not isWorn(pile) and config("entry_item")[pile.entry_id].is_equip == 1 then return i end
+    if not isWorn(pile) and config("entry_item")[pile.entry_id].is_equip == 1 and not goods.misfit(pile.entry_id) then return i end
   end
   return 1
 end
 
 local function build(body)
   local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
-  local left, low = -12 - WIDTH / 2, 80 - HEIGHT / 2
-  local tiles = ui.scroll(body, left - EDGE, HEIGHT / 2 + EDGE, WIDTH + 2 * EDGE, HEIGHT - 96 + 2 * EDGE)
+  local left, low = -12 - WIDTH / 2, FOOT - 16 - HEIGHT / 2
+  local tiles = ui.scroll(body, left - EDGE, HEIGHT / 2 + EDGE, WIDTH + 2 * EDGE, HEIGHT - FOOT + 2 * EDGE)
   local name = ui.text(body, "", left, low - 14, { size = 20, pivot = Pivot.Left })
-  local about = ui.text(body, "", left, low - 34, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
+  local users = ui.text(body, "", left, low - 14, { size = 16, pivot = Pivot.Left })
+  local powers = ui.text(body, "", left, low - 40, { size = 16, color = ui.jade, pivot = Pivot.Left })
+  local about = ui.text(body, "", left, 0, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
   local chosen, mark
-  local use = ui.button(body, "使用", WIDTH / 2 - 64, low - 40, 104, function() pack.use(chosen) end)
+
+  -- Why the chosen thing can't be used now; nil if it can. What is worn can always be taken off.
+  local function obstacle() return chosen and not isWorn(chosen) and goods.obstacle(chosen.entry_id) or nil end
+
+  local use = ui.button(body, "使用", WIDTH / 2 - 64, low - 48, 104, function()
+    local why = obstacle()
+    if why then OperateAlert.show(why) else pack.use(chosen) end
+  end)
   use.Node.Name = "wear"
+  hero.watch(use.Node, function() use:setBtnGray(obstacle() ~= nil) end)
 
   local function choose(pile, x, y)
     chosen = pile
     local row = pile and config("entry_item")[pile.entry_id]
     name.Text = row and ui.quality(row.name, pile.color) or ""
     about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
+    users.Text, powers.Text = row and goods.users(pile.entry_id) or "", row and goods.powers(pile.entry_id) or ""
+    users.Color = row and goods.misfit(pile.entry_id) and ui.foe or ui.faint
+    users.Node.LocalPosition = Vector3(left + name.Width + 14, low - 14)
+    about.Node.LocalPosition = Vector3(left, low - (powers.Text == "" and 30 or 56))
     use.Node.Active = row ~= nil and row.can_use == 1
     if row then use:setText(deed(pile, row)) end
+    use:setBtnGray(obstacle() ~= nil)
     mark.Node.Active = pile ~= nil
     mark.Node.LocalPosition = Vector3(x, y)
   end

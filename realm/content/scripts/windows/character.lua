@@ -9,7 +9,7 @@ local LIST = 264 -- the width of the list, on the right
 local SIZE, FEET = 215, 205
 
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
-local NAMES, FIRST, LAST = 1000, 2, 12
+local NAMES, FIRST, LAST = 1000, 2, 13
 
 local MONEY = { { "銅錢", 105001 }, { "靈玉", 102001 }, { "綁定靈玉", 103001 }, { "榮譽", 104001 } }
 
@@ -17,7 +17,7 @@ local function rows()
   local list = { { "戰力", hero.force }, { "氣血", hero.hp .. " / " .. hero.maxHp } }
   for type = FIRST, LAST do
     local value = hero.attribute(type)
-    if value > 0 then list[#list + 1] = { LanUtil.getValue(NAMES + type), value } end
+    if value > 0 then list[#list + 1] = { LanUtil.getValue(NAMES + type), ("+%d%%"):format(value) } end
   end
   for _, money in ipairs(MONEY) do
     list[#list + 1] = { money[1], DataUtils.ToMoneyForm(hero.money(money[2])) }
@@ -59,8 +59,10 @@ local function build(body)
     share.Text = math.floor(hero.progress() * 100) .. "%"
 
     ui.clear(list)
-    for i, row in ipairs(rows()) do
-      local y = HEIGHT / 2 - 46 - i * ROW
+    local all = rows()
+    local step = math.min(ROW, (HEIGHT - 132) / #all) -- all that a role may have still fits
+    for i, row in ipairs(all) do
+      local y = HEIGHT / 2 - 66 - (i - 0.5) * step
       ui.text(list, row[1], 20 - LIST / 2, y, { color = ui.brown, pivot = Pivot.Left })
       ui.text(list, tostring(row[2]), LIST / 2 - 20, y, { color = ui.ink, pivot = Pivot.Right })
     end

@@ -4,18 +4,6 @@ import("UIAtlasImage")
 
 local WIDTH, TILE = 360, 76
 
--- Columns of the item's row, and the texts that name them.
-local powers = { { "attack", 1001 }, { "defence", 1002 }, { "health", 1003 }, { "hit", 1004 }, { "dodge", 1005 }, { "crit", 1006 } }
-
-local function powersOf(item)
-  local texts = {}
-  for _, power in ipairs(powers) do
-    local value = LuaUtil.getInt(item.config, power[1])
-    if value > 0 then texts[#texts + 1] = ("%s +%d"):format(LanUtil.getValue(power[2]), value) end
-  end
-  return table.concat(texts, "　")
-end
-
 local function build(body, request)
   local content = ui.node(body, "content", 0, 0)
 
@@ -29,11 +17,11 @@ local function build(body, request)
     icon:setSize(64, 64)
     icon.Url = item.url
     ui.text(content, ui.quality(item.name, item.color), left + 92, top - 22, { size = 20, pivot = Pivot.Left })
-    local kind = item.type_name or ""
-    if item.use_lvl > 1 then kind = ("%s　%d級可用"):format(kind, item.use_lvl) end
-    ui.text(content, kind, left + 92, top - 50, { size = 16, color = ui.faint, pivot = Pivot.Left })
+    local kind = ui.text(content, item.type_name or "", left + 92, top - 50, { size = 16, color = ui.faint, pivot = Pivot.Left })
+    local users = { size = 16, color = goods.misfit(item.id) and ui.foe or ui.faint, pivot = Pivot.Left }
+    ui.text(content, goods.users(item.id), left + 108 + kind.Width, top - 50, users)
     local words = ui.text(content, item.des, left, top - 92, { size = 16, pivot = Pivot.TopLeft, width = WIDTH })
-    ui.text(content, powersOf(item), left, top - 100 - words.Height, { size = 16, color = ui.jade, pivot = Pivot.TopLeft })
+    ui.text(content, goods.powers(item.id), left, top - 100 - words.Height, { size = 16, color = ui.jade, pivot = Pivot.TopLeft })
   end
   show(request)
   return show
