@@ -19,7 +19,8 @@ public sealed class Publisher(PublishOptions options)
     string Served => Path.Combine(Cdn, Root, "wqResources");
     string Package => Path.Combine(options.Out, "StreamingAssets");
 
-    /// <summary>The resource version that the lists name, and how many recipes ran.</summary>
+    /// <summary>Writes what has changed, so a full disk is no trouble when nothing has.</summary>
+    /// <returns>The resource version that the lists name, and how many recipes ran.</returns>
     public (long Version, int Files, int Made) Publish()
     {
         var kitchen = new Kitchen(options.Cache);
@@ -49,7 +50,7 @@ public sealed class Publisher(PublishOptions options)
             if (before.Contains($"{dish.Md5} {dish.Path}") && File.Exists(target)) return;
             WholeFile.Write(target, File.ReadAllBytes(dish.File));
         });
-        WholeFile.Write(marks, Encoding.UTF8.GetBytes(string.Join('\n', now)));
+        Write(marks, string.Join('\n', now));
     }
 
     long WriteServedLists(IReadOnlyList<Dish> dishes)
@@ -71,9 +72,13 @@ public sealed class Publisher(PublishOptions options)
     bool WriteSigned(string name, byte[] bytes)
     {
         var file = Path.Combine(Served, name);
-        if (options.Key != null) WholeFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
+        if (options.Key != null && !IsSigned(file + ".sig", bytes, options.Key))
+            WholeFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
         return WriteIfNew(file, bytes);
     }
+
+    static bool IsSigned(string signature, byte[] bytes, ECDsa key) =>
+        File.Exists(signature) && key.VerifyData(bytes, File.ReadAllBytes(signature), HashAlgorithmName.SHA256);
 
     long Version(bool changed)
     {

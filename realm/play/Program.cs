@@ -35,9 +35,16 @@ var servers = new RealmOptions
     Clock = clock ?? TimeProvider.System, StepsByItself = clock == null,
 };
 UrlManager.HeadPictureSalt = servers.PictureSalt;
-using var key = Key(Path.Combine(home, "list.key"));
-UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-using var realm = new SharedRealm(servers, Publish);
+SharedRealm realm;
+try
+{
+    realm = Open();
+}
+catch (Exception e) when (Cause(e) is IOException or UnauthorizedAccessException)
+{
+    Console.Error.WriteLine($"The game can't write its files to {home}: {Cause(e).Message.Split(" : ")[0]}.");
+    return 1;
+}
 if (clock != null) App.FramePassed += () => { if (realm.Own is { } own) clock.Follow(own); };
 try
 {
@@ -49,6 +56,20 @@ catch (DisplayException e)
     Console.Error.WriteLine($"The game can't open its window: {e.Message}. With --offscreen it draws without one.");
     return 1;
 }
+finally
+{
+    realm.Dispose();
+}
+
+SharedRealm Open()
+{
+    using var key = Key(Path.Combine(home, "list.key"));
+    UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
+    return new(servers, host => Publish(host, key));
+}
+
+// Files are made side by side, so several may have failed at once.
+static Exception Cause(Exception e) => e is AggregateException many ? many.Flatten().InnerExceptions[0] : e;
 
 // The key that the file lists are signed with, made at the first start.
 static ECDsa Key(string file)
@@ -64,7 +85,7 @@ static ECDsa Key(string file)
 }
 
 // Makes what the realm serves, as far as it has changed.
-void Publish(string host)
+void Publish(string host, ECDsa key)
 {
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");

@@ -83,7 +83,11 @@ sealed class SharedRealm : IDisposable
         catch (RolesTakenException) { return null; }
     }
 
-    void Note(RealmServer realm) => File.WriteAllText(_address, string.Create(CultureInfo.InvariantCulture, $"{realm.HttpPort} {realm.GatewayPort} {realm.GamePort}"));
+    void Note(RealmServer realm)
+    {
+        try { File.WriteAllText(_address, string.Create(CultureInfo.InvariantCulture, $"{realm.HttpPort} {realm.GatewayPort} {realm.GamePort}")); }
+        catch (IOException error) { Console.WriteLine($"Other games won't find this one's realm: {error.Message}"); }
+    }
 
     int[] Ports()
     {

@@ -12,9 +12,9 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
     public const float StepSeconds = 1f / 30;
 
     // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
-    const double KeepsEvery = 1;
+    const double KeepsEvery = 1, WarnsEvery = 60;
 
-    double _nextKeep;
+    double _nextKeep, _nextWarning;
     long _lastMonster = 200_000_000, _lastDrop = 300_000_000;
     int _lastChat;
 
@@ -132,6 +132,9 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
         if (now < _nextKeep) return;
         _nextKeep = now + KeepsEvery;
         foreach (var hero in Heroes) KeepGains(hero);
+        if (!Roles.IsFailing || now < _nextWarning || !Heroes.Any(static hero => hero.IsShown)) return;
+        _nextWarning = now + WarnsEvery;
+        foreach (var hero in Heroes) Talk.Warn(hero, "進度存不了，請檢查磁碟空間。");
     }
 
     /// <summary>What a player would miss is on disk at once; where the role stands and how it feels can wait.</summary>

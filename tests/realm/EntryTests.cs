@@ -144,5 +144,12 @@ public class EntryTests
         anna.Say(new Proto11499999 { cmd_name = "item", param1 = 777, param2 = 3 });
         var file = Path.Combine(realm.Data, "roles", $"{anna.Id}.json");
         Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains("777"), TimeSpan.FromSeconds(10)));
+
+        // Where no file can be written, the player is told.
+        File.Delete(file);
+        Directory.CreateDirectory(file);
+        anna.Say(10400108);
+        anna.Say(new Proto11499999 { cmd_name = "item", param1 = 778 });
+        Assert.Contains("磁碟", (await anna.Hear<Proto80200001>(said => said.chat_type == 4)).msg, StringComparison.Ordinal);
     }
 }

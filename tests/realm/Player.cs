@@ -23,6 +23,9 @@ sealed class Player(int port) : IDisposable
     /// <summary>The role's own record.</summary>
     public Proto80400101 Record { get; private set; } = new();
 
+    /// <summary>The map it is on.</summary>
+    public int Map { get; private set; }
+
     /// <summary>Where it walked last.</summary>
     public Vector2 At { get; private set; }
 
@@ -53,7 +56,7 @@ sealed class Player(int port) : IDisposable
         await player.Hear(50600103);
         player.Record = await player.Hear<Proto80400101>();
         player.Id = role;
-        player.At = new Vector2(player.Record.pixel_x, player.Record.pixel_y);
+        player.Arrive(player.Record.scene_id, new(player.Record.pixel_x, player.Record.pixel_y));
         return player;
     }
 
@@ -74,9 +77,12 @@ sealed class Player(int port) : IDisposable
 
     public void Walk(Vector2 to)
     {
-        Say(new Proto10400109 { scene_id = Record.scene_id, step_list = [new ProtoCoord { pixel_x = to.X, pixel_y = to.Y }] });
+        Say(new Proto10400109 { scene_id = Map, step_list = [new ProtoCoord { pixel_x = to.X, pixel_y = to.Y }] });
         At = to;
     }
+
+    /// <summary>Is on another map now.</summary>
+    public void Arrive(int map, Vector2 at) => (Map, At) = (map, at);
 
     /// <summary>Takes the place that the server gave it.</summary>
     public void Stand(Vector2 at) => At = at;

@@ -97,6 +97,28 @@ public class WorldTests : IAsyncLifetime
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
     }
 
+    [Theory]
+    [InlineData(false), InlineData(true)]
+    public async Task MonstersWaitUntilANewcomerHasLookedAround(bool moves)
+    {
+        const int Boss = LampGuard; // attacks by itself
+        using var anna = await Enter("anna");
+        await Go(anna, Marsh, 45, 32);
+        anna.Command("spawn", Boss);
+        var guard = (await anna.Hear<Proto80400111>(message => message.ai_list is [{ ai_sort: Boss }])).ai_list[0];
+        for (int i = 0; i < (moves ? 3 : 9); i++) await Second();
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == guard.ai_id);
+        if (moves) anna.Walk(anna.At + new Vector2(0, 0.1f));
+        for (int i = 0; i < 5; i++) await Second();
+        Assert.Contains(anna.Kept<Proto80400202>(), blow => blow.attacker_id == guard.ai_id);
+
+        async Task Second()
+        {
+            _clock.Pass(1);
+            await Settle(anna);
+        }
+    }
+
     [Fact]
     public async Task BlowMissesWhoeverHasLeftBeforeItLands()
     {
@@ -534,7 +556,7 @@ public class WorldTests : IAsyncLifetime
     {
         player.Command("go", map, x, y);
         var there = await player.Hear<Proto50400110>();
-        player.Stand(new(there.pixel_x, there.pixel_y));
+        player.Arrive(map, new(there.pixel_x, there.pixel_y));
         player.Say(10400108);
         await player.Hear<proto50400208>();
     }

@@ -19,6 +19,7 @@ static class Fighting
     public static void Cast(World world, Hero hero, Proto10400201 request)
     {
         hero.Session.Peer.Send(50400201); // only stops the client's clock
+        hero.Act();
         var now = world.Now;
         if (hero.IsDead || hero.Has(Skill.Stun)) return;
         var aim = new Vector2(request.skill_pixel_x, request.skill_pixel_y);

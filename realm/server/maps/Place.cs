@@ -59,8 +59,10 @@ sealed class Place
         hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
         hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });
         hero.Send(new Proto80400102 { player_list = [.. People.Where(other => other.IsShown && other != hero).Select(other => other.Seen())] });
-        if (!hero.IsShown) Tell(new Proto80400102 { player_list = [hero.Seen()] }, except: hero);
+        if (hero.IsShown) return;
+        Tell(new Proto80400102 { player_list = [hero.Seen()] }, except: hero);
         hero.IsShown = true;
+        hero.Arrive();
     }
 
     /// <summary>With it a client forgets monsters that died while it wasn't connected.</summary>

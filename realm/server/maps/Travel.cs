@@ -18,6 +18,7 @@ static class Travel
     public static void Walk(World world, Hero hero, Proto10400109 request)
     {
         if (request.scene_id != hero.Place.Scene.Id || request.step_list.Count == 0) return; // sent before the change was known
+        hero.Act();
         if (hero.IsDead || !hero.Walk([.. request.step_list.Select(Point)], world.Now))
         {
             PutBack(hero);
@@ -30,6 +31,7 @@ static class Travel
 
     public static void Bound(World world, Hero hero, proto10400205 request)
     {
+        hero.Act();
         var target = Point(request.pos);
         if (hero.IsDead || request.type is not (Jump or Rush)) return;
         if (!MayBound(hero, target) || !hero.Bound(target, world.Now))

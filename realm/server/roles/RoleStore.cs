@@ -16,7 +16,6 @@ sealed class RoleStore : IDisposable
     readonly Action<string> _log;
     readonly FileStream _claim;
     long _last = FirstId - 1;
-    bool _isFailing;
 
     /// <exception cref="RolesTakenException">Another realm has the folder.</exception>
     public RoleStore(string folder, Action<string> log)
@@ -40,6 +39,9 @@ sealed class RoleStore : IDisposable
             }
         }
     }
+
+    /// <summary>The disk has refused the last role that was to be saved.</summary>
+    public bool IsFailing { get; private set; }
 
     public Role? Find(long id)
     {
@@ -78,12 +80,12 @@ sealed class RoleStore : IDisposable
         {
             WholeFile.Write(Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
             _saved[role.Id] = bytes;
-            _isFailing = false;
+            IsFailing = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            if (!_isFailing) _log($"roles can't be saved: {error.Message}");
-            _isFailing = true;
+            if (!IsFailing) _log($"roles can't be saved: {error.Message}");
+            IsFailing = true;
         }
     }
 

@@ -6,7 +6,7 @@ namespace Lanternway.Realm;
 static class Talk
 {
     const int LongestText = 300;
-    const int Nearby = 2;
+    const int Nearby = 2, OfTheRealm = 4;
     const int Spoken = 1;
 
     /// <summary>What clients hide besides the words of their own lists.</summary>
@@ -47,6 +47,12 @@ static class Talk
         said.vcontent = person.Place.World.Voices.Keep(Humming.Of(person.Sex), Humming.Seconds);
         person.Place.Tell(said);
     }
+
+    /// <summary>The realm itself has something to say to a player.</summary>
+    public static void Warn(Hero hero, string text) => hero.Send(new Proto80200001
+    {
+        server_id = hero.Role.Server, chat_type = OfTheRealm, chat_id = hero.Place.World.NextChat(), msg = text,
+    });
 
     static Proto80200001 Word(Person person, string text) => new()
     {

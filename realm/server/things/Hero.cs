@@ -19,12 +19,12 @@ sealed class Hero : Person
     /// <summary>Units a second; leaps are a little slower, but their reports may come late.</summary>
     const float FastestBound = 30;
 
-    const double KeepsEvery = 30, OutlawFor = 60;
+    const double KeepsEvery = 30, OutlawFor = 60, LooksAroundFor = 10;
     const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = MostAhead / 2;
-    double _lastMove, _lands, _nextKeep, _outlawUntil;
+    double _lastMove, _lands, _nextKeep, _outlawUntil, _looksAroundUntil;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
@@ -66,6 +66,8 @@ sealed class Hero : Person
 
     public override int Guilt => _outlawUntil > 0 ? Outlaw : 0;
 
+    public override bool IsNewHere => Place.World.Now < _looksAroundUntil;
+
     public override bool StrikesAnybody => Role.Mood == StrikesAll;
 
     public IEnumerable<int> Skills => Place.World.Rules.SkillsOf(Role.Sex, Role.Level);
@@ -102,6 +104,12 @@ sealed class Hero : Person
         Role.Picture = picture;
         Place.Tell(new proto51407016 { id = Id, picture = picture });
     }
+
+    /// <summary>Its client has asked for the map, but the player doesn't see it yet.</summary>
+    public void Arrive() => _looksAroundUntil = Place.World.Now + LooksAroundFor;
+
+    /// <summary>The player does something, and so has seen the map.</summary>
+    public void Act() => _looksAroundUntil = 0;
 
     /// <summary>Walks along a path if the ground and the time since the last step allow it.</summary>
     public bool Walk(IReadOnlyList<Vector2> path, double now)

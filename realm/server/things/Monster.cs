@@ -89,7 +89,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     float Reach => Place.World.Rules.Skills.TryGetValue(kind.Skill, out var skill) ? Math.Max(1, skill.Range) : 2;
 
-    bool IsWorthIt(Person person) => person is { IsShown: true, IsDead: false, IsSafe: false } && person.Place == Place
+    bool IsWorthIt(Person person) => person is { IsShown: true, IsNewHere: false, IsDead: false, IsSafe: false } && person.Place == Place
         && Vector2.Distance(person.At, Home) < LetsGo;
 
     void Head(Vector2 goal, double now)

@@ -70,6 +70,9 @@ abstract class Person(long id, Place place) : Creature(id, place)
     /// <summary>Shown to others. Before a client shows its map, whatever is sent about it is lost.</summary>
     public bool IsShown { get; set; }
 
+    /// <summary>Has only just come, and monsters leave it alone.</summary>
+    public virtual bool IsNewHere => false;
+
     public bool MayBeStruckBy(Person other) => other != this && IsShown && !IsDead && !IsSafe && !other.IsSafe && (Guilt >= Outlaw || other.StrikesAnybody);
 
     /// <summary>Has been struck by another person.</summary>
