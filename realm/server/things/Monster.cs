@@ -9,8 +9,12 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     public const int Type = 10;
     public const int Speed = 350; // hundredths of a unit a second: a role can get away
 
-    const float LetsGo = 11, Near = 0.5f;
+    const float LetsGo = 11, Near = 0.3f;
+    const float Shoulder = 0.4f; // half a person's width
+    const float Tight = 0.75f; // of the room that two bodies need: less, and one of them steps aside
+    const int Sides = 12; // of its enemy
     const double PathLasts = 0.4; // until the chased one's new place is told
+    const double BiteLasts = 0.8; // and it stands
     const double Sulks = 4; // after something was in the way
     const int HeavyEach = 3; // a boss opens with a heavy blow, and every third one is
     const double ChargeLasts = 1.5;
@@ -78,10 +82,13 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
             if (now >= _nextBite) Release(now);
             return;
         }
-        float apart = _enemy == null ? 0 : Vector2.Distance(_enemy.At, At);
         if (_enemy == null) Head(Home, now);
-        else if (apart > Reach) Head(Vector2.Lerp(_enemy.At, At, Reach / 2 / apart), now);
-        else if (now >= _nextBite) Bite(_enemy, now);
+        else
+        {
+            bool isFar = Vector2.Distance(_enemy.At, At) > Reach;
+            if (!isFar && _goal == At && now >= _nextBite) Bite(_enemy, now);
+            else if (isFar || _goal == At && IsTaken(At, _enemy, Tight)) Head(Beside(_enemy), now);
+        }
         Walk(now);
     }
 
@@ -91,6 +98,27 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     bool IsWorthIt(Person person) => person is { IsShown: true, IsNewHere: false, IsDead: false, IsSafe: false } && person.Place == Place
         && Vector2.Distance(person.At, Home) < LetsGo;
+
+    /// <summary>Where to attack from: the side on which it is, or the next one that nobody else has taken.</summary>
+    Vector2 Beside(Person enemy)
+    {
+        var way = At - enemy.At;
+        float side = MathF.Atan2(way.Y, way.X), near = Math.Max(Reach / 2, kind.Girth + Shoulder);
+        for (float far = near; far < Reach; far += kind.Girth)
+            for (int i = 0; i < Sides; i++)
+            {
+                // By turns to the left and to the right.
+                var place = Around(enemy.At, side + (i + 1) / 2 * (i % 2 * 2 - 1) * MathF.Tau / Sides, far);
+                if (!IsTaken(place, enemy) && Place.Scene.CanStand(place) && Place.Scene.CanWalk(At, place)) return place;
+            }
+        return way.Length() > Reach ? Around(enemy.At, side, near) : At;
+    }
+
+    static Vector2 Around(Vector2 middle, float angle, float far) => middle + far * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
+
+    /// <summary>Whether it would stand in its enemy there, or in another monster.</summary>
+    bool IsTaken(Vector2 place, Person enemy, float share = 0.99f) => Vector2.Distance(place, enemy.At) < share * (kind.Girth + Shoulder)
+        || Place.Monsters.Any(other => other != this && Vector2.Distance(place, other._goal) < share * (kind.Girth + other.Kind.Girth));
 
     void Head(Vector2 goal, double now)
     {
@@ -136,6 +164,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     void Strike(IReadOnlyList<Person> people, double percent, double now)
     {
+        _nextPath = now + BiteLasts;
         _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
         Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At),
             [.. people.Select(person => ((Creature)person, percent * Felt(person)))], now);

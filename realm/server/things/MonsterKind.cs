@@ -20,6 +20,9 @@ sealed class MonsterKind(int id, JsonNode row)
     /// <summary>What a plain blow takes, in percent of its blood.</summary>
     public double Blow { get; } = row.Number("blow", 5);
 
+    /// <summary>Half its width, in units.</summary>
+    public float Girth { get; } = row.Number("girth", 0.7f);
+
     /// <summary>From how far it attacks; 0 only strikes back.</summary>
     public float Sees { get; } = row.Number("sees", 8);
 
