@@ -437,7 +437,7 @@ public class WorldTests : IAsyncLifetime
         anna.Say(duel);
         Assert.Equal((Marsh, 20), (await anna.Hear<Proto50400110>()) is var islet ? (islet.scene_id, (int)islet.pixel_x) : default);
         _clock.Pass(15);
-        anna.Say(new Proto10400111 { scene_id = Town, pixel_x = 100, pixel_y = 31, type = 1 });
+        anna.Say(new Proto10400111 { scene_id = Town, pixel_x = 102, pixel_y = 32, type = 1 });
         Assert.Equal(Town, (await anna.Hear<Proto50400110>()).scene_id);
         await anna.Hear<Proto81407003>(news => news.add_exp == 150);
 

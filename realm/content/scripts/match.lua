@@ -6,7 +6,7 @@ import("CommonEnterTestUtil") import("MingRenFight")
 match = {}
 
 local MARSH, RING = 10002, { x = 20, y = 21 }
-local TOWN, GATE = 10001, { x = 100, y = 31 }
+local TOWN, GATE = 10001, { x = 102, y = 32 }
 local BY_MATCH = 1 -- a way that leads nowhere else
 
 local current

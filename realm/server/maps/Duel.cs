@@ -17,7 +17,7 @@ static class Duel
     const double Lasts = 12; // a match takes fifteen seconds; less is none
     const int Learnt = 150;
 
-    static readonly Vector2 Ring = new(20, 21), Gate = new(100, 31);
+    static readonly Vector2 Ring = new(20, 21), Gate = new(102, 32);
 
     public static void Change(World world, Hero hero, Proto10400111 request)
     {

@@ -108,13 +108,23 @@ public sealed class cgAnimal : IDisposable
         if (MapView.Now.Camera is { } camera && camera.Exists() && go!.GetBelow<Camera>().FirstOrDefault() is { } eye)
         {
             eye.Depth = -1;
+            eye.Layers &= ~(1 << Layers.Backstage);
             camera.Enabled = !isOn;
         }
         if (RolePlayer.Own?.gRoot is { } root) root.Active = !isOn;
+        SendOthers(isOn ? Layers.Backstage : Layers.World);
+    }
+
+    /// <summary>Whoever passes by, or comes down from a leap, doesn't get into the picture.</summary>
+    static void SendOthers(int layer)
+    {
+        foreach (var thing in ThingUtil.instance.getAllThings().Values)
+            if (thing is AnimalPlayer and not NpcPlayer && thing.gRoot.Exists()) thing.gRoot.SetLayerBelow(layer);
     }
 
     void Actiondone()
     {
+        SendOthers(Layers.Backstage);
         var time = roleanimator.Exists() ? roleanimator.NormalizedTime : 1;
         if (effect != null && time > Burst && !_hasBurst)
         {

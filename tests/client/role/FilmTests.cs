@@ -44,8 +44,14 @@ public sealed class FilmTests
         Play.Role.moveTo(goal, null);
         play.Until(static () => Scenes.Find("juqing1") is { Active: true });
         Assert.False(Play.Role.gRoot!.Active || MapView.Now.Camera!.Enabled || IsShown("mainUI"));
+        var (_, passer) = play.Join("阿遠");
+        play.Until(() => passer.avatar != null);
+        play.Step();
+        bool IsSeen(Camera camera) => (camera.Layers >> passer.avatar!.Layer & 1) != 0;
+        Assert.False(IsSeen(Scenes.Find("juqing1")!.GetBelow<Camera>().First()));
         play.Until(() => Vector2.Distance(Play.Role.currentPoint, goal) < 1);
         IsPlayersAgain();
+        Assert.True(IsSeen(MapView.Now.Camera!) && passer.avatar!.Layer == passer.gRoot!.Layer);
         play.Step(60); // the realm would have put it back by now
         Assert.True(Vector2.Distance(Play.Role.currentPoint, goal) < 1);
         Assert.Empty(play.Faults);
