@@ -29,6 +29,9 @@ sealed class Play : IDisposable
     /// <summary>A client asks for its surroundings once it stands in them; from then on it's seen, too.</summary>
     const int AskView = 10400108;
 
+    /// <summary>The role's.</summary>
+    public const string Account = "player";
+
     readonly Sandbox _box = new();
     readonly HeldClock _clock = new();
     readonly List<Player> _others = [];
@@ -70,9 +73,8 @@ sealed class Play : IDisposable
     /// <summary>The login as the login scene does it, without the scene.</summary>
     Net LogIn(string name, int sex)
     {
-        const string account = "player";
-        var server = Player.List(Realm, account).GetAwaiter().GetResult()["server"]![0]!;
-        (ServerConfig.userID, ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (account, (string)server["sign"]!, (string)server["tick"]!,
+        var server = Player.List(Realm, Account).GetAwaiter().GetResult()["server"]![0]!;
+        (ServerConfig.userID, ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (Account, (string)server["sign"]!, (string)server["tick"]!,
             (string)server["flag"]!);
         (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", Realm.GamePort);
         var net = new Net();

@@ -41,6 +41,19 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public async Task Whoever_logs_in_elsewhere_keeps_the_role()
+    {
+        using var play = new Play();
+        using var other = await Player.Enter(play.Realm, Play.Account);
+        play.Until(TipDialog.IsOpen);
+        play.Step(300);
+        Assert.Equal((0, true), (GlobalVar.reconnect, TipDialog.IsOpen()));
+        other.Say(new Proto10999999 { msec = 5 });
+        var answer = await other.Hear<Proto50999999>();
+        Assert.Equal((5, 0), (answer.msec, answer.drop_reason));
+    }
+
+    [Fact]
     public void The_role_gets_on_and_off_what_it_rides()
     {
         const int ox = 1105001;

@@ -1,4 +1,6 @@
--- What the game itself has to say in the chat.
+-- What the game itself has to say, most of it in the chat.
+
+import("MsgUtil")
 
 local config = require("tables")
 
@@ -14,4 +16,10 @@ end)
 message.hear(81407010, function(news)
   if news.player_id ~= hero.id then return end
   chats.note(("你升到了%d級"):format(news.level))
+end)
+
+-- The server says why it ends the connection. Coming back would only end the other one's.
+local ELSEWHERE = 1
+message.hear(50999999, function(news)
+  if news.drop_reason == ELSEWHERE then MsgUtil.callFunc("connectError", "這個帳號在別處登入了，\n這裡的連線已經結束。") end
 end)

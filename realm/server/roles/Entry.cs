@@ -78,6 +78,7 @@ static class Entry
             if (before.Session.Issued > session.Issued)
             {
                 session.Refuse(10600103, Refusal.Ticket);
+                session.Send(new Proto50999999 { drop_reason = LoggedInElsewhere });
                 session.Peer.Close();
                 return;
             }
