@@ -65,8 +65,11 @@ SharedRealm Open()
 {
     using var key = Key(Path.Combine(home, "list.key"));
     UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-    return new(servers, host => Publish(host, key));
+    return new(servers, Lead, host => Publish(host, key));
 }
+
+// The game asks for its servers when it starts, and keeps what it has heard.
+static void Lead(string host) => CodeUpdate.CentreHost = CodeUpdate.CdnHost = ServerConfig.center_server = ServerConfig.cdn_server = host;
 
 // Files are made side by side, so several may have failed at once.
 static Exception Cause(Exception e) => e is AggregateException many ? many.Flatten().InnerExceptions[0] : e;

@@ -137,6 +137,30 @@ public class EntryTests
     }
 
     [Fact]
+    public async Task AnotherGameGoesOnWithTheRealmWhereTheFirstHadIt()
+    {
+        var folder = Directory.CreateTempSubdirectory("shared").FullName;
+        var options = new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
+        var (led, published) = (new List<string>(), new List<string>());
+        using var first = new SharedRealm(options, led.Add, published.Add);
+        using var second = new SharedRealm(options, led.Add, published.Add);
+        Assert.Null(second.Own);
+        long role;
+        using (var anna = await Player.Enter(first.Own!, "anna")) role = anna.Id;
+        var ports = Ports(first.Own!);
+        first.Dispose();
+        Assert.True(SpinWait.SpinUntil(() => second.Own != null, TimeSpan.FromSeconds(30)));
+        Assert.Equal(ports, Ports(second.Own!));
+        using (var anna = await Player.Enter(second.Own!, "anna")) Assert.Equal(role, anna.Id);
+        Assert.Single(published);
+        Assert.Equal([published[0], published[0]], led);
+        second.Dispose();
+        Directory.Delete(folder, recursive: true);
+
+        static (int, int, int) Ports(RealmServer realm) => (realm.HttpPort, realm.GatewayPort, realm.GamePort);
+    }
+
+    [Fact]
     public async Task WhatARoleGainsIsOnDiskAtOnce()
     {
         await using var realm = await PracticeRealm.Start();

@@ -1,37 +1,39 @@
 using System.Globalization;
 using System.Net.Sockets;
-using Lanternway.Client;
-using Lanternway.Client.Update;
-using Lanternway.Realm;
+
+namespace Lanternway.Realm;
 
 /// <summary>The realm that all games of this machine play in. The first one opens it. When that game ends, another one goes on with
 /// the roles at the same ports, where the rest find them again.</summary>
-sealed class SharedRealm : IDisposable
+public sealed class SharedRealm : IDisposable
 {
     static readonly TimeSpan LooksEvery = TimeSpan.FromSeconds(0.5);
 
     readonly RealmOptions _options;
+    readonly Action<string> _lead;
     readonly string _address; // the ports of centre, gateway and game server; there once the files are published
     readonly CancellationTokenSource _end = new();
     readonly Task _watching = Task.CompletedTask;
+    string _host = "";
 
-    /// <param name="publish">Makes what the realm serves, if this game has to. It gets host and port of the file server.</param>
-    public SharedRealm(RealmOptions options, Action<string> publish)
+    /// <param name="lead">Leads the game to the centre server; called again, on another thread, when that is elsewhere.</param>
+    /// <param name="publish">Makes what the realm serves, if this game has to.</param>
+    public SharedRealm(RealmOptions options, Action<string> lead, Action<string> publish)
     {
-        (_options, _address) = (options, Path.Combine(options.Data, "address"));
+        (_options, _lead, _address) = (options, lead, Path.Combine(options.Data, "address"));
         for (var isTold = false; ; Thread.Sleep(200))
         {
             if ((Own = Open().GetAwaiter().GetResult()) != null)
             {
                 File.Delete(_address);
-                publish(PointTo(Own.HttpPort));
+                publish(Lead(Own.HttpPort));
                 Note(Own);
                 return;
             }
-            if (!isTold) Console.WriteLine("Another game is running; this one joins its realm.");
+            if (!isTold) _options.Log("another game is running, and this one joins it");
             isTold = true;
             if (Ports() is not [var port, ..] || !Answers(port)) continue;
-            PointTo(port);
+            Lead(port);
             _watching = Task.Run(Watch);
             return;
         }
@@ -57,16 +59,16 @@ sealed class SharedRealm : IDisposable
             {
                 if ((Own = await Open()) == null)
                 {
-                    if (Ports() is [var port, ..]) PointTo(port);
+                    if (Ports() is [var port, ..]) Lead(port);
                     continue;
                 }
-                Console.WriteLine("The other game has ended; its realm goes on in this one.");
-                PointTo(Own.HttpPort);
+                _options.Log("the other game has ended, and this one goes on with it");
+                Lead(Own.HttpPort);
                 Note(Own);
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException)
             {
-                Console.WriteLine($"The realm can't go on yet: {error.Message}");
+                _options.Log($"can't go on yet: {error.Message}");
             }
         }
     }
@@ -86,7 +88,7 @@ sealed class SharedRealm : IDisposable
     void Note(RealmServer realm)
     {
         try { File.WriteAllText(_address, string.Create(CultureInfo.InvariantCulture, $"{realm.HttpPort} {realm.GatewayPort} {realm.GamePort}")); }
-        catch (IOException error) { Console.WriteLine($"Other games won't find this one's realm: {error.Message}"); }
+        catch (IOException error) { _options.Log($"other games won't find it: {error.Message}"); }
     }
 
     int[] Ports()
@@ -95,12 +97,11 @@ sealed class SharedRealm : IDisposable
         catch (Exception error) when (error is IOException or FormatException) { return []; }
     }
 
-    /// <summary>Leads the game to a realm, also when it runs already.</summary>
-    static string PointTo(int port)
+    string Lead(int port)
     {
         var host = $"127.0.0.1:{port}";
-        CodeUpdate.CentreHost = CodeUpdate.CdnHost = ServerConfig.center_server = ServerConfig.cdn_server = host;
-        return host;
+        if (host != _host) _lead(host);
+        return _host = host;
     }
 
     // The other game may have ended without tidying up.
