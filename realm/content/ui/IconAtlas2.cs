@@ -93,8 +93,12 @@ static class IconAtlas2
         foreach (var head in Townsfolk.Sprites()) yield return head;
         yield return new("auto_on", 84, 84, static canvas => Switch(canvas, true, Things.Blade, "停止"));
         yield return new("auto_off", 84, 84, static canvas => Switch(canvas, false, Things.Blade, "自動"));
-        yield return new("ride_on", 84, 84, static canvas => Switch(canvas, true, Companions.Ox, "下來"));
-        yield return new("ride_off", 84, 84, static canvas => Switch(canvas, false, Companions.Ox, "騎乘"));
+        // By the number of the mount that the role has.
+        foreach (var (mount, draw) in new (int, Action<SKCanvas>)[] { (1, Companions.Ox), (11, Companions.Crane) })
+        {
+            yield return new($"ride_on{mount}", 84, 84, canvas => Switch(canvas, true, draw, "下來"));
+            yield return new($"ride_off{mount}", 84, 84, canvas => Switch(canvas, false, draw, "騎乘"));
+        }
         foreach (var (name, caption, draw) in new (string, string, Action<SKCanvas>)[]
                  {
                      ("tu_01", "學招式", Things.Book), ("tu_02", "換兵器", Things.Hammer),

@@ -9,14 +9,15 @@ MsgUtil.addEventListener("DownUpMount", ride)
 
 return function(corner)
   local node = ui.node(corner, "ride", -122, 274)
-  local plate = ui.picture(node, "ride_off", 0, 0, 69)
+  local plate = ui.picture(node, "ride_off1", 0, 0, 69)
   local function style() return PlayerData.getInstance().data.style end
   ui.press(node, function() ride(1 - style().is_horse) end)
 
   local function show()
     if not node:Exists() then return end
-    node.Active = style().mount ~= 0
-    plate.SpriteName = style().is_horse == 1 and "ride_on" or "ride_off"
+    local mount = style().mount
+    node.Active = mount ~= 0
+    if mount ~= 0 then plate.SpriteName = (style().is_horse == 1 and "ride_on" or "ride_off") .. mount end
   end
   hero.watch(node, show)
   message.hear(80400120, show)

@@ -18,6 +18,13 @@ end
 
 local function build(body, request)
   local people = ConfigManager.getInstance():getMiniJson("entry_npc")
+
+  -- What somebody says who wants nothing. After some tasks that is another thing than before.
+  local function smallTalk(id)
+    local task = LuaUtil.getInt(people, id .. ".after")
+    return LuaUtil.getString(people, id .. (task ~= 0 and tasks.isOver(task) and ".later" or ".descript")) or ""
+  end
+
   local content = ui.node(body, "content", 0, 0)
   local id = request.data
 
@@ -33,7 +40,7 @@ local function build(body, request)
     ui.picture(content, "head_" .. (LuaUtil.getString(people, id .. ".pic_path") or ""), -222, 0)
     ui.text(content, LuaUtil.getString(people, id .. ".name") or "", -164, 32, { size = 24, color = ui.gold, pivot = Pivot.Left })
     local room = WIDTH - 100 - (#buttons > 0 and BUTTON + 16 or 0)
-    ui.text(content, words or LuaUtil.getString(people, id .. ".descript") or "", -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
+    ui.text(content, words or smallTalk(id), -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
     for i, button in ipairs(buttons) do
       ui.button(content, button[1], (WIDTH - BUTTON) / 2, (#buttons - 1) * 28 - (i - 1) * 56, BUTTON, button[2]).Node.Name = i == 1 and caption and "answer" or "match"
     end
