@@ -148,6 +148,18 @@ local function before(x, y)
   return math.floor(at.x + dx * left + 0.5), math.floor(at.y + dy * left + 0.5)
 end
 
+-- What has to be fought or gathered.
+local function target() return now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond end
+
+-- What the role can see to by itself on this map: the kind, and where monsters live that have to be fought.
+function tasks.prey()
+  if not now or person() then return end
+  local aim = target()
+  if aim.type ~= KILL then return aim.id end
+  local scene, x, y = findMonster(aim.id)
+  if tonumber(scene) == PlayerData.getInstance().data.scene_id then return aim.id, x, y end
+end
+
 -- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
   local player = GlobalVar.player
@@ -160,11 +172,10 @@ function tasks.go()
     WorldMapUtil.forceMoveTo(scene, x, y, whom, PERSON)
     return
   end
-  local aim = now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond
+  local aim = target()
   local scene, x, y, plant = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
   -- What is wanted for itself is for the player to pick up.
   if plant ~= aim.id then return WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, MONSTER) end
-  -- What is wanted for itself is for the player to pick up.
   if tonumber(scene) == PlayerData.getInstance().data.scene_id then x, y = before(x, y) end
   WorldMapUtil.forceMoveTo(scene, x, y, 0, NOBODY)
 end

@@ -82,10 +82,10 @@ public sealed partial class HookControl
     /// <summary>A map has been loaded: its places are read with the next start.</summary>
     public void resetControlTime() => _round.Forget();
 
-    /// <summary>The role stays where it is.</summary>
+    /// <summary>The role stays where it is, and fights whoever comes near.</summary>
     public void clearHookPoint()
     {
-        _round.Forget();
+        _round.Clear();
         RolePlayer.Own?.stopMove(true, false);
     }
 

@@ -44,4 +44,11 @@ sealed class HookRound
 
     /// <summary>The next beginning reads the places anew.</summary>
     public void Forget() => _scene = 0;
+
+    /// <summary>Until then there is nowhere to go.</summary>
+    public void Clear()
+    {
+        _points.Clear();
+        Forget();
+    }
 }

@@ -1,0 +1,55 @@
+-- The role fights by itself for the task at hand: it stays where those live whom the task counts, strikes back at others when they
+-- attack it, and rests once the task is done.
+
+import("AnKind") import("HookControl") import("PlayerData") import("WorldMapUtil")
+
+local LOOK = 10 -- steps between two looks around
+local CLOSE = 6 -- units within which whoever fights is after the role
+local HOME = 3 -- units from their place at which the role waits for more of them
+local NOBODY = 262 -- the kind of a walk to a mere place
+
+local prey, timer -- the kind that counts, and where it lives
+
+local function finish()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  prey, timer = nil, nil
+end
+
+local function isWithin(range, x, y)
+  local at = GlobalVar.player.currentPoint
+  return (x - at.x) ^ 2 + (y - at.y) ^ 2 <= range ^ 2
+end
+
+-- The kinds to fight: the one that counts, and those that attack the role.
+local function foes(wanted)
+  local kinds = { wanted }
+  for _, thing in ipairs(LuaUtil.createLuaTable(HookControl.Instance:findTargetList(true))) do
+    local record, at = thing.anData, thing.currentPoint
+    if record.monster_type == AnKind.AI_MONSTER and record.userstate.InFightState and isWithin(CLOSE, at.x, at.y) then kinds[#kinds + 1] = record.cid end
+  end
+  return kinds
+end
+
+local function look()
+  if not GlobalVar.player or GlobalVar.isMapLoading then return end
+  local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
+  local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
+  if not isWanted and #kinds == 0 then return hook:Stop(true) end
+  if not prey.x then return end
+  hook:setMonsterTarget(table.concat(kinds, ","))
+  if GlobalVar.player.isMove or isWithin(HOME, prey.x, prey.y) or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
+  WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.scene_id, prey.x, prey.y, 0, NOBODY)
+end
+
+MsgUtil.addEventListener("HOOK_STATE_CHANGE", function()
+  if not GlobalVar.hooking then return finish() end
+  local kind, x, y = tasks.prey()
+  if timer or not kind then return end
+  prey = { kind = kind, x = x, y = y }
+  timer = LuaUtil.addFrameTimer("hunt", LOOK, 0, look)
+  if not x then return end
+  HookControl.Instance:clearHookPoint()
+  HookControl.Instance:setMonsterTarget(tostring(kind))
+end)
+
+table.insert(endings, finish)
