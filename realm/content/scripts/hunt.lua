@@ -1,7 +1,7 @@
 -- The role fights by itself for the task at hand: it stays where those live whom the task counts, strikes back at others when they
--- attack it, and rests once the task is done.
+-- attack it, and rests once the task is done and nothing is left lying about.
 
-import("AnKind") import("HookControl") import("PlayerData") import("WorldMapUtil")
+import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
 local LOOK = 10 -- steps between two looks around
 local CLOSE = 6 -- units within which whoever fights is after the role
@@ -34,7 +34,7 @@ local function look()
   if not GlobalVar.player or GlobalVar.isMapLoading then return end
   local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
-  if not isWanted and #kinds == 0 then return hook:Stop(true) end
+  if not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0 then return hook:Stop(true) end
   if not prey.x then return end
   hook:setMonsterTarget(table.concat(kinds, ","))
   if GlobalVar.player.isMove or isWithin(HOME, prey.x, prey.y) or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end

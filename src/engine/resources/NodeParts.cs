@@ -6,7 +6,7 @@ namespace Lanternway.Engine;
 /// <summary>The parts that a node in a document can have, by their key, in the order in which they are added.</summary>
 public static class NodeParts
 {
-    static readonly List<(string Key, NodePartReader Read)> Known =
+    static (string Key, NodePartReader Read)[] _known =
     [
         ("model", ReadModel),
         ("animator", ReadAnimator),
@@ -19,10 +19,10 @@ public static class NodeParts
         ("sound", ReadSound),
     ];
 
-    internal static IReadOnlyList<(string Key, NodePartReader Read)> All => Known;
+    internal static IReadOnlyList<(string Key, NodePartReader Read)> All => _known;
 
-    /// <summary>Adds a part of another module. Do it before the first bundle is opened.</summary>
-    public static void Add(string key, NodePartReader read) => Known.Add((key, read));
+    /// <summary>Adds a part of another module. Bundles that are being read meanwhile don't know it yet.</summary>
+    public static void Add(string key, NodePartReader read) => _known = [.. _known, (key, read)];
 
     static Action<Node>? ReadModel(JsonElement json, BundleFiles files)
     {

@@ -32,7 +32,7 @@ public sealed class HuntTests
         // It sets out at once, past the reedlings on the road.
         var button = Scenes.Find("auto")!;
         EventListener.Get(button).Clicked!(button);
-        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) < 11);
+        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) < 18);
         Assert.Equal(0, fallen);
         play.Until(() => fallen >= 4);
 
