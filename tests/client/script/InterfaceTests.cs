@@ -203,6 +203,18 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Fact]
+    public void People_notice_what_has_been_done()
+    {
+        const int envoy = 84601, last = 1008, taken = 2, delivered = 0;
+        Hear(new Proto51400321 { task_list = [new() { gid = last, entry_id = last, finish = taken }] });
+        Open("NPC_TALK", envoy);
+        Assert.Contains(Texts("NPC_TALK"), static text => text.Contains("就等你"));
+        Hear(new proto81400323 { state_list = [new() { gid = last, entry_id = last, finish = delivered }] });
+        Loop.Tick(1);
+        Assert.Contains(Texts("NPC_TALK"), static text => text.Contains("是你點的"));
+    }
+
+    [Fact]
     public void Only_the_own_role_s_life_is_shown()
     {
         Hear(new Proto80400110 { id = 1, blood = 40, max_blood = 100 });
