@@ -4,16 +4,23 @@
 import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
 local LOOK = 10 -- steps between two looks around
-local CLOSE = 6 -- units within which whoever fights is after the role
 local HOME = 3 -- units from their place at which the role waits for more of them
 local NOBODY = 262 -- the kind of a walk to a mere place
 
 local prey, timer -- the kind that counts, and where it lives
+local biters = {} -- by their ids, those who have struck the role
 
 local function finish()
   if timer then LuaUtil.removeFrameTimer(timer) end
-  prey, timer = nil, nil
+  prey, timer, biters = nil, nil, {}
 end
+
+message.hear(80400202, function(blow)
+  if not prey or blow.attacker_type ~= AnKind.AI_MONSTER then return end
+  for _, hit in ipairs(blow.fight_info) do
+    if hit.object_id == hero.id then biters[blow.attacker_id] = true end
+  end
+end)
 
 local function isWithin(range, x, y)
   local at = GlobalVar.player.currentPoint
@@ -23,9 +30,10 @@ end
 -- The kinds to fight: the one that counts, and those that attack the role.
 local function foes(wanted)
   local kinds = { wanted }
-  for _, thing in ipairs(LuaUtil.createLuaTable(HookControl.Instance:findTargetList(true))) do
-    local record, at = thing.anData, thing.currentPoint
-    if record.monster_type == AnKind.AI_MONSTER and record.userstate.InFightState and isWithin(CLOSE, at.x, at.y) then kinds[#kinds + 1] = record.cid end
+  for id in pairs(biters) do
+    local thing = ThingUtil.instance:getThingById(id)
+    local at = thing and not thing.data.isDead and thing.currentPoint
+    if at and isWithin(HookControl.MONSTER_RANGE, at.x, at.y) then kinds[#kinds + 1] = thing.data.cid else biters[id] = nil end
   end
   return kinds
 end
@@ -37,7 +45,11 @@ local function look()
   if not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0 then return hook:Stop(true) end
   if not prey.x then return end
   hook:setMonsterTarget(table.concat(kinds, ","))
-  if GlobalVar.player.isMove or isWithin(HOME, prey.x, prey.y) or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
+  local player = GlobalVar.player
+  -- On its way to their place it turns on whoever bites it.
+  if next(biters) and player.isMove and not player.ActionVo then return player:stopMove(true, false) end
+  if player.isMove or isWithin(HOME, prey.x, prey.y) then return end
+  if hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
   WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.scene_id, prey.x, prey.y, 0, NOBODY)
 end
 

@@ -106,6 +106,7 @@ public sealed partial class RolePlayer : UserPlayer
         ActionVo = step;
         if (_reported is { } sent) path[0] = sent;
         else if (path[0] == currentPoint) path.RemoveAt(0);
+        _lastReport = Math.Max(_lastReport, Clock.Real - SEND_PATH_INTERVAL);
         walking(path);
     }
 
@@ -125,10 +126,18 @@ public sealed partial class RolePlayer : UserPlayer
 
     public override void animalMove(bool series_joy)
     {
+        // Who was held up makes up for it in this step, and the server has to hear of the corners that it leads round.
+        if (Clock.Real - _lastReport is > SEND_PATH_LEN and var held && _reported != null) Report((float)held + SEND_PATH_LEN);
         base.animalMove(_push is { X: not 0, Y: not 0 });
-        if (!isMoving() || walkingPath.Count == 0 || Clock.Real - _lastReport < SEND_PATH_INTERVAL) return;
+        if (Clock.Real - _lastReport >= SEND_PATH_INTERVAL) Report(SEND_PATH_LEN);
+    }
+
+    /// <summary>Tells the server of the next seconds of the walk, if there is one.</summary>
+    void Report(float seconds)
+    {
+        if (!isMoving() || walkingPath.Count == 0) return;
         _lastReport = Clock.Real;
-        _reported = ReportAhead(anData!.actSpeed * SEND_PATH_LEN);
+        _reported = ReportAhead(anData!.actSpeed * seconds);
     }
 
     /// <summary>Tells the server of the next stretch of the way. Gives its end, or null when the walk ends there.</summary>

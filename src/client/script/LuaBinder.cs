@@ -23,7 +23,7 @@ public static class LuaBinder
         ScrollContainer SequenceUtil ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TaskConfig TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
-        UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer UserState Util VIPSprite
+        UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer Util VIPSprite
         Weapon Window Wing WinParam WorldMapUtil ZhanliItem
         """;
 

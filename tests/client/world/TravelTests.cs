@@ -224,6 +224,21 @@ public sealed class TravelTests : IDisposable
         Until(() => Wishes().Length == 2);
     }
 
+    /// <summary>Whoever was held up makes up for it in one step. Without the corner the server would see it cut one.</summary>
+    [Fact]
+    public void The_server_hears_of_each_corner_though_the_game_was_held_up()
+    {
+        Enter(1);
+        Until(static () => IsShown("field") && !GlobalVar.isMapLoading);
+        GlobalVar.player!.walking([new(14, 5), new(14, 9)]);
+        Step();
+        _now += 1.2;
+        Step();
+        Assert.InRange(GlobalVar.player.currentPoint.Y, 6, 9);
+        var told = _sent.Where(static sent => sent.Id == 10400109).SelectMany(static sent => MsgUtil.unSerialize<Proto10400109>(sent.Body)!.step_list);
+        Assert.Contains(told, static step => (step.pixel_x, step.pixel_y) == (14, 5));
+    }
+
     [Fact]
     public void A_role_with_something_to_do_is_stopped_by_two_quick_taps()
     {
