@@ -11,7 +11,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     const float LetsGo = 11, Near = 0.3f;
     const float Shoulder = 0.4f; // half a person's width
-    const float Tight = 0.75f; // of the room that two bodies need: less, and one of them steps aside
+    const float Tight = 0.75f; // share of the room that two bodies need: with less, one of them steps aside
     const int Sides = 12; // of its enemy
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double BiteLasts = 0.8; // and it stands
@@ -100,24 +100,28 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         && Vector2.Distance(person.At, Home) < LetsGo;
 
     /// <summary>Where to attack from: the side on which it is, or the next one that nobody else has taken.</summary>
-    Vector2 Beside(Person enemy)
+    Vector2 Beside(Person enemy) => FindRoom(enemy, 0.99f) ?? FindRoom(enemy, Tight)
+        ?? (Vector2.Distance(enemy.At, At) is var apart && apart > Reach ? Vector2.Lerp(enemy.At, At, Reach / 2 / apart) : At);
+
+    Vector2? FindRoom(Person enemy, float share)
     {
         var way = At - enemy.At;
-        float side = MathF.Atan2(way.Y, way.X), near = Math.Max(Reach / 2, kind.Girth + Shoulder);
-        for (float far = near; far < Reach; far += kind.Girth)
+        float side = MathF.Atan2(way.Y, way.X);
+        for (float far = Math.Max(Reach / 2, kind.Girth + Shoulder); far < Reach; far += kind.Girth)
             for (int i = 0; i < Sides; i++)
             {
                 // By turns to the left and to the right.
                 var place = Around(enemy.At, side + (i + 1) / 2 * (i % 2 * 2 - 1) * MathF.Tau / Sides, far);
-                if (!IsTaken(place, enemy) && Place.Scene.CanStand(place) && Place.Scene.CanWalk(At, place)) return place;
+                if (!IsTaken(place, enemy, share) && Place.Scene.CanStand(place) && Place.Scene.CanWalk(At, place)) return place;
             }
-        return way.Length() > Reach ? Around(enemy.At, side, near) : At;
+        return null;
     }
 
     static Vector2 Around(Vector2 middle, float angle, float far) => middle + far * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
 
     /// <summary>Whether it would stand in its enemy there, or in another monster.</summary>
-    bool IsTaken(Vector2 place, Person enemy, float share = 0.99f) => Vector2.Distance(place, enemy.At) < share * (kind.Girth + Shoulder)
+    /// <param name="share">Of the room that two bodies need.</param>
+    bool IsTaken(Vector2 place, Person enemy, float share) => Vector2.Distance(place, enemy.At) < share * (kind.Girth + Shoulder)
         || Place.Monsters.Any(other => other != this && Vector2.Distance(place, other._goal) < share * (kind.Girth + other.Kind.Girth));
 
     void Head(Vector2 goal, double now)

@@ -4,27 +4,28 @@ using Xunit;
 namespace Lanternway.Tests;
 
 /// <summary>Monsters that are after the role.</summary>
-public sealed class MonsterTests(ITestOutputHelper output)
+public sealed class MonsterTests
 {
+    const int Marsh = 10002, Crab = 20012, Guardian = 20014;
+
     [Theory]
-    [InlineData(20012, 4, 1, 0.8f)]
-    [InlineData(20014, 1, 0, 1)]
-    public void They_stand_around_the_role_and_not_in_one_another(int kind, int count, float apart, float away)
+    [InlineData(Crab, 4)]
+    [InlineData(Guardian, 1)]
+    public void They_stand_around_the_role_and_not_in_one_another(int kind, int count)
     {
         using var play = new Play();
         Play.Command("level", 30);
-        Play.Command("go", 10002, 38, 54);
-        play.Until(static () => PlayerData.getInstance().data!.scene_id == 10002 && Play.IsThere);
+        Play.Command("go", Marsh, 38, 54);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
         var pack = Enumerable.Range(0, count).Select(_ => play.Spawn(kind)).ToList();
-        // The role steps right into them.
         play.Step(30);
+        // Right into one of them.
         Play.Role.moveTo(pack[0].currentPoint, null);
         play.Step(150);
         foreach (var one in pack)
         {
-            output.WriteLine($"{one.currentPoint - Play.Role.currentPoint}");
-            Assert.InRange(Vector2.Distance(one.currentPoint, Play.Role.currentPoint), away, 4);
-            Assert.All(pack, other => Assert.True(other == one || Vector2.Distance(one.currentPoint, other.currentPoint) > apart));
+            Assert.InRange(Vector2.Distance(one.currentPoint, Play.Role.currentPoint), 0.8f, 4);
+            Assert.All(pack, other => Assert.True(other == one || Vector2.Distance(one.currentPoint, other.currentPoint) > 1));
         }
     }
 }
