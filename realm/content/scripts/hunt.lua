@@ -1,18 +1,23 @@
 -- The role fights by itself for the task at hand: it stays where those live whom the task counts, strikes back at others when they
--- attack it, and rests once the task is done and nothing is left lying about.
+-- attack it, steps back when it is hurt, and ends once the task is done and nothing is left lying about.
 
 import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
+local config = require("tables")
+
 local LOOK = 10 -- steps between two looks around
 local HOME = 3 -- units from their place at which the role waits for more of them
+local AWAY = 16 -- units from there at which it can recover in peace
+local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
 local NOBODY = 262 -- the kind of a walk to a mere place
 
 local prey, timer -- the kind that counts, and where it lives
 local biters = {} -- by their ids, those who have struck the role
+local isResting = false
 
 local function finish()
   if timer then LuaUtil.removeFrameTimer(timer) end
-  prey, timer, biters = nil, nil, {}
+  prey, timer, biters, isResting = nil, nil, {}, false
 end
 
 message.hear(80400202, function(blow)
@@ -38,19 +43,33 @@ local function foes(wanted)
   return kinds
 end
 
+local function go(x, y) WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.scene_id, x, y, 0, NOBODY) end
+
+-- On the way out it is safer everywhere.
+local function rest()
+  HookControl.Instance:setMonsterTarget("")
+  local player, isAway = GlobalVar.player, not isWithin(AWAY, prey.x, prey.y)
+  if isAway and player.isMove then return player:stopMove(true, false) end
+  if isAway or player.isMove then return end
+  local _, exit = next(config("scene")[PlayerData.getInstance().data.scene_id].exits)
+  if exit then go(exit.x, exit.y) end
+end
+
 local function look()
   if not GlobalVar.player or GlobalVar.isMapLoading then return end
   local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
   if not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0 then return hook:Stop(true) end
   if not prey.x then return end
+  isResting = isWanted and not next(biters) and hero.hp < hero.maxHp * (isResting and WELL or HURT)
+  if isResting then return rest() end
   hook:setMonsterTarget(table.concat(kinds, ","))
   local player = GlobalVar.player
   -- On its way to their place it turns on whoever bites it.
   if next(biters) and player.isMove and not player.ActionVo then return player:stopMove(true, false) end
   if player.isMove or isWithin(HOME, prey.x, prey.y) then return end
   if hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
-  WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.scene_id, prey.x, prey.y, 0, NOBODY)
+  go(prey.x, prey.y)
 end
 
 MsgUtil.addEventListener("HOOK_STATE_CHANGE", function()

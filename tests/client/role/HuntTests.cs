@@ -42,6 +42,14 @@ public sealed class HuntTests
         var fox = play.Spawn(Fox);
         play.Until(() => fox.data!.isDead);
 
+        // Hurt, it leaves them alone until it has recovered.
+        var data = Play.Role.Data;
+        Play.Command("blood", (int)data.maxHp / 4);
+        play.Until(() => data.hp < data.maxHp / 2);
+        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) > 14);
+        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) < 11);
+        Assert.True(data.hp > data.maxHp * 0.8);
+
         SetTask(Done);
         play.Until(static () => !HookControl.Instance.IsHooking);
         Assert.Empty(play.Faults);
