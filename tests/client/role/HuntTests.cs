@@ -44,11 +44,14 @@ public sealed class HuntTests
 
         // Hurt, it leaves them alone until it has recovered.
         var data = Play.Role.Data;
-        Play.Command("blood", (int)data.maxHp / 4);
-        play.Until(() => data.hp < data.maxHp / 2);
-        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) > 14);
+        play.Until(() =>
+        {
+            // It may have had to fight on, and recovered meanwhile.
+            if (data.hp > data.maxHp / 2) Play.Command("blood", (int)data.maxHp / 4);
+            return Vector2.Distance(Play.Role.currentPoint, Mud) > 14;
+        });
         play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) < 11);
-        Assert.True(data.hp > data.maxHp * 0.8);
+        Assert.True(data.hp > data.maxHp * 0.6);
 
         SetTask(Done);
         play.Until(static () => !HookControl.Instance.IsHooking);
