@@ -45,14 +45,15 @@ public class MessageTests
     public void DecodingMakesNothingButTheMessage()
     {
         byte[] body = Monsters().Serialize();
-        ProtoFactory.Instance.Deserialize<Proto80400111>(body);
+        Assert.Equal(Least(() => Monsters()), Least(() => ProtoFactory.Instance.Deserialize<Proto80400111>(body)));
 
-        long before = GC.GetAllocatedBytesForCurrentThread();
-        Monsters();
-        long built = GC.GetAllocatedBytesForCurrentThread();
-        ProtoFactory.Instance.Deserialize<Proto80400111>(body);
-        long decoded = GC.GetAllocatedBytesForCurrentThread();
-        Assert.Equal(built - before, decoded - built);
+        // The compiler may come in between, but not each time.
+        static long Least(Action make) => Enumerable.Range(0, 5).Min(_ =>
+        {
+            long before = GC.GetAllocatedBytesForCurrentThread();
+            make();
+            return GC.GetAllocatedBytesForCurrentThread() - before;
+        });
 
         static Proto80400111 Monsters()
         {
