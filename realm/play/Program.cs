@@ -93,6 +93,6 @@ void Publish(string host, ECDsa key)
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
     // A tour that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
-    var (_, files, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
-    if (made > 0) Console.WriteLine($"{files} files, {made} of them new, in {began.Elapsed.TotalSeconds:0.0} s");
+    var (_, _, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
+    if (made > 0) Console.WriteLine($"{made} files made in {began.Elapsed.TotalSeconds:0.0} s");
 }

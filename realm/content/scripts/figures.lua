@@ -25,8 +25,9 @@ function Figure:loadBodyComplete()
   if self.record.kind == AnKind.MONSTER then guide.see(self.player, self.record.cid) end
 end
 
--- How high the name hangs over the ground: over the body's head, if it tells where that is.
-local function headHeight(player)
+-- How high the name hangs over the ground: over the body's head, if it tells where that is; a way out has a gate above it.
+local function headHeight(player, kind)
+  if kind == AnKind.EXIT then return 1.3 end
   local top = player.avatar and ContainerUtil.findBoneTransform(player.avatar, "HC")
   return top and top.Position.y - player.gRoot.Position.y + 0.2 or 2.1
 end
@@ -38,7 +39,7 @@ function Figure:initHeadContainer()
     head = Node("head", player.gRoot)
     player.headContainer = head
   end
-  head.LocalPosition = Vector3(0, headHeight(player), 0)
+  head.LocalPosition = Vector3(0, headHeight(player, self.record.kind), 0)
   head.Rotation = GameWorld.main_cameraRoot2.Rotation
   return head
 end
@@ -177,6 +178,8 @@ function User:updateMount()
   self:rideMount(style.mount ~= 0 and style.is_horse == 1, true)
 end
 
+local STAND_UP = 10
+
 message.hear(80400121, function(news)
   local player = ThingUtil.instance:getThingById(news.role_id)
   local record = player and player.usData
@@ -194,7 +197,10 @@ function User:rideMount(isUp)
       player.animationControl:removeMount()
       player:setRideState(0)
       player:forceUpdate(player.curAction, true, -1, 0, false)
-      self:initHeadContainer()
+      -- It takes a moment until the head is up again.
+      LuaUtil.addFrameTimer("head", STAND_UP, 1, function()
+        if player.avatar and player.avatar:Exists() then self:initHeadContainer() end
+      end)
     end
     return
   end

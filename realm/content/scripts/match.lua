@@ -1,7 +1,7 @@
 -- The match on the islet: for as long as a stick of incense burns, the role and a rival show what they can. The game plays it; here
 -- it is begun, and the role brought back.
 
-import("CommonEnterTestUtil") import("MingRenFight")
+import("CommonEnterTestUtil") import("MingRenFight") import("OperateAlert")
 
 match = {}
 
@@ -21,12 +21,14 @@ function match.begin()
   current = MingRenFight()
   current:autoFight()
   travel(MARSH, RING)
+  OperateAlert.show("看她出招，也看你的。香燒完就分手。")
 end
 
 MsgUtil.addEventListener("fightOver", function()
   if not current then return end
   current:dispose()
   current = nil
+  OperateAlert.show("香燒完了，這一場平手！")
   travel(TOWN, GATE)
 end)
 

@@ -17,8 +17,9 @@ sealed class ChargeHint
         _boss = boss;
         _node = new("bossXLHint", ui);
         UICreate.createUISprite(_node, "shijiandi", -45, -237).SetSize(396, 30);
-        var label = UICreate.createLabel(_node, LanUtil.getValue(Text), -45, -237, 100, 30, 20);
-        (label.Color, label.Depth) = (FontConfig.getColor("#00ff00"), 2);
+        var label = UICreate.createLabel(_node, LanUtil.getValue(Text), -45, -238, 100, 30, 20);
+        (label.Color, label.Depth, label.Pivot) = (FontConfig.getColor("#00ff00"), 2, Pivot.Center);
+        label.Node.LocalPosition = new(-45, -237, 0);
         UICreate.addlabelOutline(label, FontConfig.getColor("#000000"));
         FrameTimerManager.getInstance().add("checkthing", CheckSteps, 0, Check);
     }
