@@ -65,9 +65,11 @@ static class Travel
         }
         else if (!Bag.Pay(hero, FlightTicket, 1))
         {
+            Talk.Warn(hero, "沒有歸鎮符，飛不過去。");
             hero.Session.Refuse(10400111, Refusal.TooPoor);
             return;
         }
+        else Talk.Warn(hero, $"用掉一張歸鎮符，還剩{hero.Role.Items.GetValueOrDefault(FlightTicket)}張。");
         Go(world, hero, scene, wish);
     }
 
