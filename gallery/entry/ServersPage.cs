@@ -53,11 +53,11 @@ sealed class ServersPage : GalleryPage
         var tab = Hand.PlaceOf(Scenes.Find("zone5")!);
         yield return hand.Drag(tab, tab + new System.Numerics.Vector2(0, 300));
         yield return 0.8f;
-        var place = Hand.PlaceOf(Scenes.Find("zone1")!);
+        var (place, chosen) = (Hand.PlaceOf(Scenes.Find("zone1")!), servers.Chosen);
         yield return hand.Click(Scenes.Find("zone1")!);
         yield return 0.2f;
         yield return hand.Picture("oldest");
-        hand.Check(servers.Chosen?.Id == "1" && System.Numerics.Vector2.Distance(place, Hand.PlaceOf(Scenes.Find("zone1")!)) < 2,
-            "the zones stay where they were pulled");
+        hand.Check(servers.Chosen == chosen, "who only looks into a zone keeps the server");
+        hand.Check(System.Numerics.Vector2.Distance(place, Hand.PlaceOf(Scenes.Find("zone1")!)) < 2, "the zones stay where they were pulled");
     }
 }

@@ -15,6 +15,8 @@ local function travel(scene, place)
   message.send(10400111, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
 end
 
+function match.isOn() return current ~= nil end
+
 function match.begin()
   if current or not CommonEnterTestUtil.canEnterTest(true, true) then return end
   windows.close("NPC_TALK")

@@ -53,6 +53,7 @@ static class Travel
         if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead
             || request.type is not (Exit or Flight))
         {
+            if (world.Rules.Scenes.Find(request.scene_id) is { MinLevel: var level } && level > hero.Role.Level) Talk.Warn(hero, $"需要{level}級才能前往。");
             hero.Session.Refuse(10400111, Refusal.NoWay);
             return;
         }

@@ -170,12 +170,12 @@ public sealed class ServerList : Component
         Motion.Come(_choice!.Node);
     }
 
+    /// <summary>Only looks: whoever turns back without having picked a server keeps the one from before.</summary>
     void PickZone(int zone)
     {
         AudioUtil.playBeginClickTabSound();
         StoredSettings.Set(LastZone, zone);
-        Choose(_list!.Of(zone).FirstOrDefault());
-        _book!.Show(_list, _list.Tabs.ToList().IndexOf(zone), _chosen);
+        _book!.Show(_list!, _list!.Tabs.ToList().IndexOf(zone), _chosen);
     }
 
     void PickServer(ServerRecord server)

@@ -116,11 +116,12 @@ public sealed class ModuleConfig
         }
     }
 
-    /// <summary>Closes the window that was opened last, as the key for leaving does. False when there was none, or the role is dead.</summary>
+    /// <summary>Closes the window that was opened last, as the key for leaving does. False when there was none, but for the one in which
+    /// the dead choose how to rise.</summary>
     public bool closeLast()
     {
-        if (isShowing("RESURGENCE")) return false;
-        var last = Shown.Where(static shown => !Uncounted.Contains(shown.Name)).OrderBy(static shown => (shown.Window.layer, shown.Window.childIndex)).LastOrDefault();
+        var last = Shown.Where(static shown => shown.Name != "RESURGENCE" && !Uncounted.Contains(shown.Name))
+            .OrderBy(static shown => (shown.Window.layer, shown.Window.childIndex)).LastOrDefault();
         last.Window?.destroy();
         return last.Window != null;
     }

@@ -7,6 +7,7 @@ return function(corner)
   local plate = ui.picture(node, "auto_off", 0, 0, 69)
   local function show() plate.SpriteName = GlobalVar.hooking and "auto_on" or "auto_off" end
   ui.press(node, function()
+    guide.know("auto")
     if GlobalVar.hooking then HookControl.Instance:Stop(true) else HookControl.Instance:Start(0) end
   end)
   MsgUtil.addEventListener("HOOK_STATE_CHANGE", show)

@@ -1,7 +1,7 @@
 -- The switch beside the one for fighting: whoever has a mount gets on and off. The game asks for the same when the role draws its
 -- weapon, or the player sweeps up or down over the ground.
 
-import("PlayerData")
+import("OperateAlert") import("PlayerData")
 
 local function ride(isUp) message.send(11400406, { is_up = isUp }) end
 
@@ -11,7 +11,9 @@ return function(corner)
   local node = ui.node(corner, "ride", -122, 274)
   local plate = ui.picture(node, "ride_off1", 0, 0, 69)
   local function style() return PlayerData.getInstance().data.style end
-  ui.press(node, function() ride(1 - style().is_horse) end)
+  ui.press(node, function()
+    if match.isOn() then OperateAlert.show("比試的時候不能騎乘。") else ride(1 - style().is_horse) end
+  end)
 
   local function show()
     if not node:Exists() then return end
