@@ -117,7 +117,9 @@ public sealed class AutoUpdate : Component
             Record(files);
             yield return null;
         }
-        if (_fetcher.HasFailed) yield return Fail(_fetcher.IsStorageAtFault);
+        if (!_fetcher.HasFailed) yield break;
+        yield return Needed.Wait(_saving); // the player may end the program at once
+        yield return Fail(_fetcher.IsStorageAtFault);
     }
 
     void Record(List<AutoUpdateVo> files)
