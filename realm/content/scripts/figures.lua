@@ -178,7 +178,7 @@ function User:updateMount()
   self:rideMount(style.mount ~= 0 and style.is_horse == 1, true)
 end
 
-local STAND_UP = 10
+local STAND_UP = 10 -- steps until a rider who gets down has its head up again
 
 message.hear(80400121, function(news)
   local player = ThingUtil.instance:getThingById(news.role_id)
@@ -197,7 +197,6 @@ function User:rideMount(isUp)
       player.animationControl:removeMount()
       player:setRideState(0)
       player:forceUpdate(player.curAction, true, -1, 0, false)
-      -- It takes a moment until the head is up again.
       LuaUtil.addFrameTimer("head", STAND_UP, 1, function()
         if player.avatar and player.avatar:Exists() then self:initHeadContainer() end
       end)

@@ -41,10 +41,7 @@ local steps = {
   { "wear", function() return learnt.pack and isUnarmed() end, inWindow = true },
   { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
-  { "ride", function()
-    if style().is_horse == 1 then guide.know("ride") end
-    return style().mount ~= 0 and style().is_horse == 0
-  end },
+  { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
   { "auto", function() return sees(CRAB, 12) end },
   { "look", function() return style().pet ~= 0 end },
 }

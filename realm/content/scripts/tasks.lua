@@ -98,7 +98,10 @@ end
 -- The task at hand, for whoever wants to tell all of it.
 function tasks.current()
   local task = row()
-  return task and { name = task.name, kind = TaskConfig.getTypeName(task.task_type), hint = task.hint, worth = worth(task.award), isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0 }
+  return task and {
+    name = task.name, kind = TaskConfig.getTypeName(task.task_type), hint = task.hint, worth = worth(task.award),
+    isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0,
+  }
 end
 
 -- Whether the role has taken a task and not yet brought it back, and has done that much of it.

@@ -50,10 +50,10 @@ static class Travel
             Duel.Change(world, hero, request);
             return;
         }
-        if (world.Rules.Scenes.Find(request.scene_id) is not { } scene || scene.MinLevel > hero.Role.Level || hero.IsDead
-            || request.type is not (Exit or Flight))
+        var scene = world.Rules.Scenes.Find(request.scene_id);
+        if (scene == null || scene.MinLevel > hero.Role.Level || hero.IsDead || request.type is not (Exit or Flight))
         {
-            if (world.Rules.Scenes.Find(request.scene_id) is { MinLevel: var level } && level > hero.Role.Level) Talk.Warn(hero, $"需要{level}級才能前往。");
+            if (scene?.MinLevel > hero.Role.Level) Talk.Warn(hero, $"需要{scene.MinLevel}級才能前往。");
             hero.Session.Refuse(10400111, Refusal.NoWay);
             return;
         }

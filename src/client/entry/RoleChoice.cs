@@ -22,7 +22,8 @@ sealed class RoleChoice(Sheet sheet)
     {
         _column.Node.DestroyChildren();
         Selected = null;
-        var items = roles.OrderBy(static role => role.role_id).Select((role, i) => new CareerSelectItem(_column, RoleVO.Of(role), Top - i * Step, Pick)).ToArray();
+        var items = roles.OrderBy(static role => role.role_id)
+            .Select((role, i) => new CareerSelectItem(_column, RoleVO.Of(role), Top - i * Step, Pick)).ToArray();
         if (roles.Count < most) _column.Button("career_add", 201, Top - roles.Count * Step, node => AddAsked?.Invoke(node));
         Select(Array.Find(items, item => item.Role.id == last) ?? items.FirstOrDefault());
     }

@@ -39,7 +39,8 @@ public sealed class FpsPanel : Component
         (_text.Pivot, _text.Effect, _text.EffectDistance, _text.EffectColor) = (Pivot.TopLeft, LabelEffect.Outline, FontConfig.stroke_1,
             new(21 / 255f, 21 / 255f, 21 / 255f, 1));
         OutLog.openLog();
-        OperateAlert.show($"version:{GameScripts.Ask("version")},{AutoUpdateUtil.inlayResourceVersion}  market:{ServerConfig.market}\nserverPath:{UrlManager.getUrl()}");
+        OperateAlert.show($"version:{GameScripts.Ask("version")},{AutoUpdateUtil.inlayResourceVersion}  market:{ServerConfig.market}\n"
+            + $"serverPath:{UrlManager.getUrl()}");
     }
 
     protected override void OnFrame()

@@ -206,7 +206,8 @@ public static class WorldMapUtil
     {
         const string window = "MBCZ_WINDOW";
         // Not every realm has one.
-        if (ModuleConfig.instance.moduleDic.ContainsKey(window)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, 0, null));
+        if (!ModuleConfig.instance.moduleDic.ContainsKey(window)) return;
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, 0, null));
     }
 
     /// <summary>Takes the current map's floor from another file: a wall has come or gone.</summary>

@@ -36,7 +36,8 @@ sealed class MapSky
             Position = new(x, 0, z), Normal = Vertex.PackNormal(Vector3.UnitY), Uv = new(x / Width, -z * (float)MapConfig.CAM_SIN / Width), Color = ~0u, Weights = 255,
         };
         var mesh = new Mesh("sky", [Corner(from.X, from.Y), Corner(from.X, to.Y), Corner(to.X, to.Y), Corner(to.X, from.Y)], [0, 1, 2, 0, 2, 3]);
-        _node.Add(new MeshRenderer { Mesh = mesh, CastsShadow = false, Materials = [new("sky", Surface.Find("Mobile/Particles/Alpha Blended")!) { Texture = picture, Color = new(Thickness) }] });
+        var mist = new Material("sky", Surface.Find("Mobile/Particles/Alpha Blended")!) { Texture = picture, Color = new(Thickness) };
+        _node.Add(new MeshRenderer { Mesh = mesh, CastsShadow = false, Materials = [mist] });
         _node.Active = true;
         MsgUtil.callFunc("mapLoaded");
     }

@@ -12,6 +12,7 @@ return function(corner)
   local plate = ui.picture(node, "ride_off1", 0, 0, 69)
   local function style() return PlayerData.getInstance().data.style end
   ui.press(node, function()
+    guide.know("ride")
     if match.isOn() then OperateAlert.show("比試的時候不能騎乘。") else ride(1 - style().is_horse) end
   end)
 

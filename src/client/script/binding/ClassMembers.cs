@@ -32,7 +32,7 @@ sealed class ClassMembers
     [
         "AnimalPlayer.PlayDeadSound", "AudioManager.msgOver", "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax",
         "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
-        "GameWorld.CalcZFrustumPanel", "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide",
+        "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide",
         "SchedulePanel.dispose", "SettingWindow.InitResolution", "SkillItem.showEffect", "Thing.initThingHeight", "ThingData.scale",
         "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
     ];
