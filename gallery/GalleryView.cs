@@ -30,6 +30,7 @@ public sealed class GalleryView : Component
 
     public static GalleryView Open()
     {
+        UrlManager.ListKey = "";    // the pages take the files as they were packed, without an update
         var node = new Node("gallery");
         Scenes.Keep(node);
         return node.Add<GalleryView>();

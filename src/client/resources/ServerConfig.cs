@@ -15,14 +15,14 @@ public static class ServerConfig
     public static string? IMEI, idfa, ipInfo;
 
     /// <summary>Texts in traditional characters.</summary>
-    public static bool isFanTi = true;
+    internal static bool isFanTi = true;
 
     /// <summary>A build under review: it shows neither loading bar nor tips.</summary>
-    public static bool isTiShen;
-    public static bool isJianTi;
+    internal static bool isTiShen;
+    internal static bool isJianTi;
 
     /// <summary>A login that the platform reported during play, for the start panel to carry out.</summary>
-    public static string? switchingUserInfo;
+    internal static string? switchingUserInfo;
 
     public static string center_server { get => SceneData.center_server; set => SceneData.center_server = value; }
     public static string cdn_server { get => SceneData.cdn_server; set => SceneData.cdn_server = value; }

@@ -19,11 +19,18 @@ public static class Loop
     static readonly List<Component> Starting = [], Dying = [];
     static readonly ConcurrentQueue<Action> Handed = new();
     static double _owed;
+    static int _thread;
 
     internal static DelayedCalls Calls { get; } = new();
     internal static Routines Routines { get; } = new();
 
     public static bool IsPaused { get; private set; }
+
+    /// <summary>Whether the game runs on the thread that asks.</summary>
+    public static bool IsHere => Environment.CurrentManagedThreadId == _thread;
+
+    /// <summary>The game runs on this thread from now on.</summary>
+    public static void TakeThread() => _thread = Environment.CurrentManagedThreadId;
 
     /// <summary>Hands work from another thread to the main one; it runs at the beginning of the next frame.</summary>
     public static void Post(Action work) => Handed.Enqueue(work);
@@ -31,6 +38,7 @@ public static class Loop
     /// <summary>One frame of the game, <paramref name="seconds"/> of real time after the last.</summary>
     public static void Tick(double seconds)
     {
+        TakeThread();
         RunHanded();
         UICamera.Update();
         _owed = Math.Min(_owed + seconds, MostSteps * (double)Clock.Step);

@@ -1,3 +1,4 @@
+using System.Reflection;
 using Lanternway.Engine;
 using Xunit;
 
@@ -99,9 +100,13 @@ public sealed class BinderTests : GameTest
         List<string> faults = [];
         foreach (var type in LuaBinder.Names.Select(LuaBinder.Find).OfType<Type>())
         {
-            foreach (var (name, isStatic) in ClassMembers.Of(type).Names()) Try(type, name, () => ClassMembers.Of(type).Find(name, isStatic));
-            foreach (var method in type.GetMethods().Where(static method => !method.IsGenericMethodDefinition && MethodCompiler.CanCall(method)))
-                Try(type, method.Name, () => MethodCompiler.Method(method, 2));
+            var members = ClassMembers.Of(type);
+            foreach (var (name, isStatic) in members.Names())
+            {
+                Try(type, name, () => members.Find(name, isStatic));
+                foreach (var method in members.Behind(name, isStatic).OfType<MethodInfo>().Where(static method => !method.IsGenericMethodDefinition))
+                    Try(type, name, () => MethodCompiler.Method(method, 2));
+            }
         }
         Assert.Empty(faults);
         Assert.True(count > 1000, $"{count} members");

@@ -240,10 +240,46 @@ public sealed class BridgeTests : GameTest
     [InlineData("import 'Type'; return Type.GetType")]
     [InlineData("import 'Display'; return Display.Capture")]
     [InlineData("import 'App'; return App.OpenFile")]
+    [InlineData("import 'App'; App.set_DataPath('/etc'); return 1")]
+    [InlineData("import 'App'; return App.set_PersistentPath")]
+    [InlineData("import 'UrlManager'; return UrlManager.set_ListKey or UrlManager.ListKey")]
+    [InlineData("import 'UrlManager'; UrlManager.set_ChecksDigests(false); return 1")]
+    [InlineData("import 'Scenes'; return Scenes.Define")]
+    [InlineData("import 'Input'; return Input.Clipboard")]
+    [InlineData("import 'Log'; return Log.Output")]
+    [InlineData("import 'Node'; return Node('a'):Send('DrawLines')")]
+    [InlineData("import 'Node'; return getmetatable(Node('a')).__gc")]
+    [InlineData("import 'Node'; setmetatable(Node, {}); return 1")]
+    [InlineData("import 'Node'; return Node('a'):GetType().Assembly")]
+    [InlineData("import 'ServerConfig'; return ServerConfig.isTiShen")]
+    [InlineData("import 'ServerConfig'; ServerConfig.switchingUserInfo = '2;token'; return 1")]
     public void Scripts_reach_no_file_no_program_and_no_native_code(string code)
     {
         try { Assert.True(_lua.Run(code).IsNone); }
         catch (LuaException) { }
+    }
+
+    [Fact]
+    public void Nothing_that_a_script_does_ends_the_program()
+    {
+        LuaManager.instance.buildLua();
+        var own = LuaManager.instance.Lua!;
+        Assert.Contains("NaN", Assert.Throws<LuaException>(() => own.Run("""
+            import 'Hashtable' import 'LuaUtil'
+            local map = Hashtable()
+            map:Add(0 / 0, 1)
+            LuaUtil.createLuaTable(map)
+            """)).Message);
+        Assert.Equal(3, own.Run("return 3").Int);
+    }
+
+    [Fact]
+    public async Task Nothing_runs_beside_the_scripts()
+    {
+        var function = Function("ran = 0 return function() ran = ran + 1 return ran end");
+        Assert.True(await Task.Run(() => function.Call().IsNone));
+        Loop.TakeThread();
+        Assert.Equal(1, function.Call().Int);
     }
 
     [Fact]

@@ -46,16 +46,18 @@ public sealed class StartTests : IDisposable
 
     public void Dispose() => _box.Dispose();
 
-    void Put()
+    void Put() => _box.Put("/configs/lua.data", Pack(_files));
+
+    static byte[] Pack(Dictionary<string, string> files)
     {
         using var stream = new MemoryStream();
         using (var zip = new ZipArchive(stream, ZipArchiveMode.Create, leaveOpen: true))
-            foreach (var (name, text) in _files)
+            foreach (var (name, text) in files)
             {
                 using var entry = zip.CreateEntry(name).Open();
                 entry.Write(Encoding.UTF8.GetBytes(text));
             }
-        _box.Put("/configs/lua.data", stream.ToArray());
+        return stream.ToArray();
     }
 
     void Start()
@@ -72,6 +74,27 @@ public sealed class StartTests : IDisposable
     }
 
     static string Steps() => string.Join(' ', Scripts.getTable("steps")!.Pairs().Select(static pair => pair.Value.Text));
+
+    /// <summary>Scripts may name another server and ask for all of its files. Signed lists stand above that.</summary>
+    [Theory]
+    [InlineData("", "other")]
+    [InlineData("key", "core")]
+    public void Scripts_of_another_server_run_only_where_nothing_is_signed(string key, string first)
+    {
+        using var server = new FileServer();
+        server.Files["/wqResources/configs/lua.data"] = Pack(new() { ["core.lua"] = Core.Replace("step('core')", "step('other')") });
+        UrlManager.ListKey = key;
+        try
+        {
+            Start();
+            Scripts.Lua!.Run($"import('UrlManager') import('ServerConfig') UrlManager.serverRes, ServerConfig.cdn_server = true, '{server.Host}'");
+            Scripts.reload();
+            LoadManager.getInstance().onCheckDispose(true);
+            Start();
+            Assert.StartsWith(first, Steps());
+        }
+        finally { (UrlManager.ListKey, UrlManager.serverRes) = ("", false); }
+    }
 
     [Fact]
     public void Scripts_start_step_by_step()

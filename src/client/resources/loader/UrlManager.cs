@@ -13,12 +13,22 @@ public static class UrlManager
     const string PackageFolder = "/StreamingAssets", UnpackedFolder = "/unzip", FileScheme = "file://", BundleEnd = ".web";
 
     static string _serverResourcesPath = "", _cdnHost = "";
+    static bool _serverRes;
 
     /// <summary>The scheme of the servers' addresses; "https://" where they offer it.</summary>
     public static string FIX_HTTP { get; set; } = "http://";
 
-    /// <summary>Every file comes from the download server.</summary>
-    public static bool serverRes { get; set; }
+    /// <summary>Every file comes from the download server. Scripts may wish for it; where the lists are signed nothing comes of it, since
+    /// such files are on none.</summary>
+    public static bool serverRes
+    {
+        get => _serverRes && ListKey.Length == 0;
+        set
+        {
+            _serverRes = value;
+            if (value && !serverRes) Log.Warn("the files stay those of the signed lists");
+        }
+    }
 
     /// <summary>Signs the addresses of head pictures; the picture server knows it, too.</summary>
     public static string HeadPictureSalt { get; set; } = "";

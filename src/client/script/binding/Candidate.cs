@@ -27,7 +27,7 @@ sealed class Candidate
 
     int CallFor(LuaState lua, Type? type)
     {
-        if (type == null) throw lua.Wrong(_first, "a class");
+        if (type == null || !LuaBinder.IsExported(type)) throw lua.Wrong(_first, "a class");
         if (!_byClass!.TryGetValue(type, out var call))
             call = _byClass[type] = MethodCompiler.Method(((MethodInfo)_method).MakeGenericMethod(type), _first + 1);
         return call(lua);

@@ -12,21 +12,6 @@ sealed class ClassMembers
     static readonly Dictionary<Type, ClassMembers> Known = [];
     static readonly List<ClassMembers> ByNumber = [];
 
-    // Reflection would open every door of the program.
-    static readonly string[] OfTypes = ["Name", "FullName"];
-
-    // Scripts come over the network. These would let them reach files, choose what is checked, or call what isn't exported.
-    static readonly HashSet<(Type, string)> Closed =
-    [
-        (typeof(Delegate), nameof(Delegate.CreateDelegate)), (typeof(Display), nameof(Display.Capture)), (typeof(App), nameof(App.OpenFile)),
-    ];
-    static readonly HashSet<(Type, string)> OnlyRead =
-    [
-        (typeof(App), nameof(App.DataPath)), (typeof(App), nameof(App.PersistentPath)),
-        (typeof(UrlManager), nameof(UrlManager.ListKey)), (typeof(UrlManager), nameof(UrlManager.ChecksDigests)),
-        (typeof(UrlManager), nameof(UrlManager.serverRes)),
-    ];
-
     // Scripts may go on calling these, or setting them, but there is nothing left for them to do.
     static readonly HashSet<string> Idle =
     [
@@ -46,7 +31,7 @@ sealed class ClassMembers
     {
         (_type, Number) = (type, ByNumber.Count);
         ByNumber.Add(this);
-        var constructors = type.IsAbstract ? [] : type.GetConstructors().Where(MethodCompiler.CanCall).ToArray();
+        var constructors = type.IsAbstract ? [] : type.GetConstructors().Where(Fence.LetsThrough).ToArray();
         // A class is called with its table first.
         if (constructors.Length > 0) Constructor = new(new Overloads(constructors, 2).Call);
     }
@@ -69,18 +54,15 @@ sealed class ClassMembers
 
     Member? Make(string name, bool isStatic)
     {
-        if (_type == typeof(Type) && !OfTypes.Contains(name) || Closed.Contains((_type, name))) return null;
         if (_type.IsEnum) return isStatic && Enum.TryParse(_type, name, out var value) ? new("value", value) : null;
         if (!isStatic && name == nameof(LivingExtensions.Exists) && _type.IsAssignableTo(typeof(ILiving)))
             return new("method", new LuaNative(static lua => lua.PushBool(lua.Objects.Get(1) != null)));
-        var members = Members(name, isStatic ? OfClass : OfObject);
-        // What belongs to the class itself can be had through its objects, too.
-        if (members.Length == 0) members = Members(name, OfClass);
+        var members = Behind(name, isStatic);
         return members.FirstOrDefault() switch
         {
             FieldInfo field => OfField(field),
             PropertyInfo property when property.GetIndexParameters().Length == 0 => OfProperty(property),
-            MethodInfo => OfMethods([.. members.OfType<MethodInfo>().Where(MethodCompiler.CanCall)], isStatic),
+            MethodInfo => OfMethods([.. members.OfType<MethodInfo>()], isStatic),
             null when IsIdle(name) => Nothing,
             _ => null,
         };
@@ -93,33 +75,39 @@ sealed class ClassMembers
         return false;
     }
 
+    /// <summary>The members that scripts reach by a name.</summary>
+    internal MemberInfo[] Behind(string name, bool isStatic)
+    {
+        var members = Members(name, isStatic ? OfClass : OfObject);
+        // What belongs to the class itself can be had through its objects, too.
+        return members.Length > 0 || isStatic ? members : Members(name, OfClass);
+    }
+
     /// <summary>An interface's objects have its bases' members and every object's too.</summary>
     MemberInfo[] Members(string name, BindingFlags flags)
     {
-        var members = _type.GetMember(name, flags);
-        if (members.Length > 0 || !_type.IsInterface) return members;
-        return [.. _type.GetInterfaces().Append(typeof(object)).SelectMany(type => type.GetMember(name, flags))];
+        var types = _type.IsInterface ? _type.GetInterfaces().Prepend(_type).Append(typeof(object)) : [_type];
+        foreach (var type in types)
+            if (type.GetMember(name, flags).Where(Fence.LetsThrough).ToArray() is { Length: > 0 } members) return members;
+        return [];
     }
 
-    static Member? OfField(FieldInfo field)
+    static Member OfField(FieldInfo field)
     {
         if (field.IsLiteral) return new("value", field.GetRawConstantValue());
-        if (!MethodCompiler.CanCross(field.FieldType)) return null;
-        return new("property", MethodCompiler.Getter(field), field.IsInitOnly ? null : MethodCompiler.Setter(field));
+        return new("property", MethodCompiler.Getter(field), field.IsInitOnly || !Fence.LetsSet(field) ? null : MethodCompiler.Setter(field));
     }
 
-    Member? OfProperty(PropertyInfo property)
+    Member OfProperty(PropertyInfo property)
     {
-        if (!MethodCompiler.CanCross(property.PropertyType)) return null;
-        var isSettable = !OnlyRead.Contains((property.DeclaringType!, property.Name)) && property.SetMethod is { IsPublic: true } set
+        var isSettable = Fence.LetsSet(property) && property.SetMethod is { IsPublic: true } set
             && !set.ReturnParameter.GetRequiredCustomModifiers().Any();
         return new("property", property.GetMethod is { IsPublic: true } ? MethodCompiler.Getter(property) : null,
             isSettable ? MethodCompiler.Setter(property) : IsIdle(property.Name) ? Nothing.First : null);
     }
 
-    static Member? OfMethods(MethodInfo[] methods, bool isStatic)
+    static Member OfMethods(MethodInfo[] methods, bool isStatic)
     {
-        if (methods.Length == 0) return null;
         var native = new LuaNative(new Overloads(methods, isStatic ? 1 : 2).Call);
         return new(methods.Any(MethodCompiler.HasOutputs) ? "methods" : "method", native);
     }

@@ -27,18 +27,13 @@ static class MethodCompiler
 
     static readonly ParameterExpression State = Expression.Parameter(typeof(LuaState), "lua");
 
-    public static bool CanCross(Type type) => !type.IsByRef && !type.IsByRefLike && !type.IsPointer && !type.IsFunctionPointer;
-
-    public static bool CanCall(MethodBase method) =>
-        method is not MethodInfo { ReturnType: { } result } || CanCross(result)
-        && method.GetParameters().All(static parameter => CanCross(Plain(parameter)))
-        && (!method.IsGenericMethodDefinition || method.GetGenericArguments().Length == 1);
-
     /// <summary>Whether a call gives more than its result.</summary>
     public static bool HasOutputs(MethodBase method) => method.GetParameters().Any(IsOutput);
 
     static bool IsOutput(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
-    static Type Plain(ParameterInfo parameter) => parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
+
+    /// <summary>A parameter's type without its "ref" or "out".</summary>
+    public static Type Plain(ParameterInfo parameter) => parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
 
     // ---- members
 

@@ -11,7 +11,7 @@ static class GameLists
     {
         LuaValue[] results => index >= 0 && index < results.Length ? results[index].Object : null,
         IList list => index >= 0 && index < list.Count ? list[index] : null,
-        _ => from?.GetType().GetProperty("Item", [typeof(int)]) is { } parts
+        _ => from != null && LuaBinder.Seen(from.GetType()).GetProperty("Item", [typeof(int)]) is { } parts
             ? parts.GetValue(from, BindingFlags.DoNotWrapExceptions, null, [index], null)
             : throw new ArgumentException($"{from?.GetType().Name} has no part {index}"),
     };

@@ -155,6 +155,7 @@ sealed unsafe class LuaObjects
     static int Collected(nint L)
     {
         var block = Lua.lua_touserdata(L, 1);
+        if (block == null) return 0;
         var slot = block[0];
         if (All[block[1]] is not { } owner || owner._slot[slot].Block != block) return 0;
         owner.Forget(slot);

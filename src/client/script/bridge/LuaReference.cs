@@ -1,3 +1,5 @@
+using Lanternway.Engine;
+
 namespace Lanternway.Client.Script;
 
 /// <summary>Holds a script's function or table. The same one is always the same object here. It may outlive its state: then
@@ -15,8 +17,8 @@ public abstract class LuaReference
 
     internal nint Address { get; }
 
-    /// <summary>Null when the state has ended.</summary>
-    internal LuaState? State => _state.IsOpen ? _state : null;
+    /// <summary>Null when the state has ended, and on other threads than the game's: nothing may run beside the scripts.</summary>
+    internal LuaState? State => _state.IsOpen && Loop.IsHere ? _state : null;
 
     /// <summary>Whether the state still runs.</summary>
     public bool IsAlive => _state.IsOpen;

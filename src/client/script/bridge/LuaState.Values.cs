@@ -397,12 +397,15 @@ public sealed unsafe partial class LuaState
         if (Lua.lua_getmetatable(L, -3) != 0)
         {
             Drop(1);
-            CallKept(_set, 3, 0);
+            SetChecked();
             return;
         }
         Lua.lua_rawset(L, -3);
         Drop(1);
     }
+
+    /// <summary>The same for a key that may be none, or no number: only a script can bear the error.</summary>
+    internal void SetChecked() => CallKept(_set, 3, 0);
 
     /// <summary>Calls one of the bridge's functions with what is on the stack, and leaves its results there.</summary>
     void CallKept(int function, int arguments, int results)

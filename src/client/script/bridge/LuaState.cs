@@ -46,6 +46,7 @@ public sealed unsafe partial class LuaState : IDisposable
     public LuaState(Func<string, byte[]?> files)
     {
         _files = files;
+        Loop.TakeThread();
         L = Lua.luaL_newstate();
         if (L == 0) throw new OutOfMemoryException("There is no memory for the scripts");
         IsOpen = true;

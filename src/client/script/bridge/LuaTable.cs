@@ -60,7 +60,7 @@ public sealed class LuaTable : LuaReference, IFields
         if (State is not { } lua) return;
         lua.Push(this);
         lua.PushAny(key);
-        lua.With(value).SetField();
+        lua.With(value).SetChecked();
     }
 
     /// <summary>A point, size, rotation or colour: x, y, z and w, each 0 where it has none.</summary>

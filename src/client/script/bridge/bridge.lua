@@ -37,6 +37,7 @@ local item, count = single(game.item), single(game.count)
 -- Fills a metatable with what scripts see of a class, or of its objects. A member is looked up when first named.
 local function show(meta, class, name, isStatic)
   local values, getters, setters = {}, {}, {}
+  meta.__metatable = name -- for scripts in its place: they could call what the game's collector calls
 
   local function learn(key)
     local kind, first, second = find(class, isStatic, key)
@@ -91,6 +92,7 @@ end
 
 -- Numbers hold whole values up to 2^53; larger ones are objects that compare and print like numbers.
 function game.long(meta, less, text)
+  meta.__metatable = "number"
   meta.__lt = single(less)
   function meta.__le(a, b) return not (b < a) end
   meta.__tostring = single(text)
