@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Numerics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Packer;
@@ -124,10 +125,13 @@ sealed class Play : IDisposable
     /// <summary>A monster of a kind appears beside the role.</summary>
     public AnimalPlayer Spawn(int kind)
     {
+        // The list of those who live here may still be on its way.
+        const float beside = 5;
         var known = OfKind(kind).ToHashSet();
         Command("spawn", kind);
         AnimalPlayer? found = null;
-        Until(() => (found = OfKind(kind).FirstOrDefault(monster => !known.Contains(monster))) is { loadState: Thing.Loaded });
+        Until(() => (found = OfKind(kind).FirstOrDefault(monster => !known.Contains(monster)
+            && Vector2.Distance(monster.currentPoint, Role.currentPoint) < beside)) is { loadState: Thing.Loaded });
         return found!;
     }
 

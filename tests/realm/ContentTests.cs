@@ -49,54 +49,54 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
     [Fact]
     public void What_a_row_names_is_there()
     {
-        var (skills, effects, sounds) = (Files.Table("entry_skill"), Files.Table("t_template_effect"), Files.Table("sound"));
-        var (icons, items) = (Sprites("iconantlas3"), Sprites("item1"));
         var missing = new List<string>();
-        void Ask(bool there, string what)
+        void Ask(bool isThere, string what)
         {
-            if (!there) missing.Add(what);
+            if (!isThere) missing.Add(what);
+        }
+        // Each row of a table names something in a column; where that is optional, there may be nothing.
+        void Follow(string table, string column, Func<string, bool> isThere, bool isOptional = false)
+        {
+            foreach (var (id, row) in Files.Table(table))
+            {
+                var words = Words(row![column]).ToList();
+                Ask(isOptional || words.Count > 0, $"{table} {id}: no {column}");
+                foreach (var word in words) Ask(isThere(word), $"{table} {id}: {column} {word}");
+            }
         }
 
-        foreach (var (id, row) in skills)
-        {
-            Ask(icons.ContainsKey(row!["pic_path"]!.ToString()), $"icon of skill {id}");
-            foreach (var sound in Words(row["sound"])) Ask(sounds.ContainsKey(sound), $"sound {sound} of skill {id}");
-            foreach (var column in new[] { "actionEffect", "targetEffect", "everyEffect", "everyHurtEffect", "injuryEffect" })
-                foreach (var effect in Words(row[column])) Ask(effects.ContainsKey(effect), $"effect {effect} of skill {id}");
-        }
+        var (skills, effects, sounds, goods) = (Files.Table("entry_skill"), Files.Table("t_template_effect"), Files.Table("sound"), Files.Table("entry_item"));
+        var (tasks, people, monsters, plants) = (Files.Table("entry_task"), Files.Table("entry_npc"), Files.Table("entry_monster"), Files.Table("entry_collect"));
+        var (icons, items, heads) = (Sprites("iconantlas3"), Sprites("item1"), Sprites("iconantlas2"));
+        Follow("entry_skill", "pic_path", icons.ContainsKey);
+        Follow("entry_skill", "sound", sounds.ContainsKey, isOptional: true);
+        foreach (var column in new[] { "actionEffect", "targetEffect", "everyEffect", "everyHurtEffect", "injuryEffect" })
+            Follow("entry_skill", column, effects.ContainsKey, isOptional: true);
+        Follow("sound", "fileName", name => File.Exists(Files.Served($"/audio/{name}.web")));
+        Follow("entry_item", "refrence_id", items.ContainsKey);
+        Follow("entry_item", "pet_skill", skills.ContainsKey, isOptional: true);
+        Follow("topRightIcon", "icon", icons.ContainsKey);
+        Follow("entry_map", "music", sounds.ContainsKey);
+        Follow("entry_npc", "pic_path", name => heads.ContainsKey("head_" + name));
+        Follow("entry_monster", "pic_path", name => File.Exists(Files.Served($"/monster/{name}.web")));
+        Follow("entry_monster", "skill", skills.ContainsKey);
+        Follow("entry_monster", "dead_sound", sounds.ContainsKey);
+        Follow("entry_collect", "gives", goods.ContainsKey);
+        Follow("entry_task", "next", id => id == "0" || tasks.ContainsKey(id));
+        Follow("entry_task", "npc", people.ContainsKey);
+        Follow("others", "hunts", monsters.ContainsKey, isOptional: true);
+        Follow("others", "helps", monsters.ContainsKey, isOptional: true);
         foreach (var (id, _) in effects) Ask(File.Exists(Files.Served($"/effects/fight/{id}.web")), $"model of effect {id}");
         foreach (var (id, row) in Files.Table("playerHanger")) Ask(File.Exists(Files.Served($"/{row!["floder"]}/{row["fileName"]}.web")), $"model of {id}");
-        foreach (var (id, row) in sounds) Ask(File.Exists(Files.Served($"/audio/{row!["fileName"]}.web")), $"file of sound {id}");
-        foreach (var (id, row) in Files.Table("entry_item")) Ask(items.ContainsKey(row!["refrence_id"]!.ToString()), $"icon of item {id}");
-        foreach (var (id, row) in Files.Table("topRightIcon")) Ask(icons.ContainsKey(row!["icon"]!.ToString()), $"icon of button {id}");
-        foreach (var (id, row) in Files.Table("entry_map")) Ask(sounds.ContainsKey(row!["music"]!.ToString()), $"music of map {id}");
-        var heads = Sprites("iconantlas2");
-        foreach (var (id, row) in Files.Table("entry_npc")) Ask(heads.ContainsKey("head_" + row!["pic_path"]), $"head of {id}");
-        foreach (var (id, row) in Files.Table("entry_monster"))
-        {
-            Ask(skills.ContainsKey(row!["skill"]!.ToString()), $"skill of monster {id}");
-            Ask(sounds.ContainsKey(row["dead_sound"]!.ToString()), $"last sound of monster {id}");
-        }
-
-        var (goods, tasks, people, monsters, plants) = (Files.Table("entry_item"), Files.Table("entry_task"), Files.Table("entry_npc"),
-            Files.Table("entry_monster"), Files.Table("entry_collect"));
         foreach (var (id, row) in tasks)
         {
-            var (next, aim) = (row!["next"]!.ToString(), row["cond"]!["id"]!.ToString());
-            Ask(next == "0" || tasks.ContainsKey(next), $"task after {id}");
-            Ask(people.ContainsKey(row["npc"]!.ToString()), $"person of task {id}");
+            var aim = row!["cond"]!["id"]!.ToString();
             Ask((int)row["cond"]!["type"]! switch { 1 => people.ContainsKey(aim), 21 => monsters.ContainsKey(aim), _ => plants.ContainsKey(aim)
                 || goods.ContainsKey(aim) }, $"aim of task {id}");
             foreach (var award in row["award"]!["items"]!.AsArray()) Ask(goods.ContainsKey(award![0]!.ToString()), $"award {award[0]} of task {id}");
         }
-        foreach (var (id, row) in plants) Ask(goods.ContainsKey(row!["gives"]!.ToString()), $"harvest of {id}");
         foreach (var (id, row) in goods)
-        {
             foreach (var gift in row!["holds"]?.ToString().Split('|') ?? []) Ask(goods.ContainsKey(gift.Split(',')[0]), $"gift {gift} of item {id}");
-            if (row["pet_skill"] is { } skill) Ask(skills.ContainsKey(skill.ToString()), $"pet's skill of item {id}");
-        }
-        foreach (var (id, row) in Files.Table("others"))
-            foreach (var prey in Words(row!["hunts"]).Concat(Words(row["helps"]))) Ask(monsters.ContainsKey(prey), $"prey {prey} of {id}");
         Assert.Empty(missing);
     }
 

@@ -40,7 +40,7 @@ public sealed class SkillItem : NewBieButton
     /// <summary>No cooldown runs.</summary>
     public bool canUse { get; set; }
 
-    SkillVO? Record => SkillDataCenter.instance.getSkillData(skillID);
+    internal SkillVO? Record => SkillDataCenter.instance.getSkillData(skillID);
 
     protected override void OnStart()
     {

@@ -21,7 +21,7 @@ public sealed class HudTests
         Grow(play, role, 90);
         play.Until(() => Bar is > 1140 and < 1160);
         Grow(play, role, 33); // 123 of 100, and 230 for the next level
-        Assert.Equal(2, role.lvl);
+        play.Until(() => role.lvl == 2);
         var widths = new List<int>();
         play.Until(() =>
         {

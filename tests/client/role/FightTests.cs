@@ -71,6 +71,21 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void The_last_part_of_a_long_way_is_dashed_and_the_button_counts_to_the_end()
+    {
+        Play.Command("go", 10001, 85, 33); // the long street to the gate
+        _play.Until(static () => Play.IsThere && Play.Role.currentPoint.X > 80);
+        Press(Dash, Foes(1, 13)[0].data!.roleId);
+        Assert.True(Play.Role.isMove);
+        _play.Until(static () => Play.Role.ShiftBe is Rush);
+        _play.Until(() => _blows.Contains(Dash));
+        var button = Scenes.AllRoots().SelectMany(static root => root.GetBelow<SkillItem>()).Single(static button => button.skillID == Dash);
+        var used = Clock.Real;
+        _play.Until(() => Clock.Real - used > button.Record!.cool - 0.5f);
+        Assert.Equal("1", button.Node.GetBelow<Label>().Single().Text);
+    }
+
+    [Fact]
     public void A_blow_in_reach_is_seen_before_anybody_has_answered_and_another_skill_comes_next()
     {
         var foe = Foes(1, 1.5f, LampGuard)[0]; // who outlives any luck

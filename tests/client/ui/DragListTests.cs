@@ -307,5 +307,7 @@ public sealed class DragListTests : GameTest
         Assert.Equal(-200, list.myDragScrollList!.LocalPosition.X, 0.5f);
         var dots = _root.Node.FindDeep("dotContent")!.GetBelow<Sprite>().Select(static dot => (dot.Node.LocalPosition.X, dot.SpriteName == "green_dot_select"));
         Assert.Equal([(30f, false), (60f, true), (90f, false)], dots);
+        list.setListData(Numbers(4));
+        Assert.Equal(2, list.totalPages);
     }
 }
