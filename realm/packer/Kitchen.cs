@@ -42,7 +42,7 @@ public sealed class Kitchen
     Dish Cook(Recipe recipe)
     {
         var key = Key(recipe);
-        if (_shelf.TryGetValue(key, out var ready))
+        if (_shelf.TryGetValue(key, out var ready) && Dish.IsWhole(ready.File, ready.Md5))
         {
             File.SetLastWriteTimeUtc(ready.File, DateTime.UtcNow);
             return new(recipe, ready.File, ready.Md5, ready.Size);

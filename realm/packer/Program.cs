@@ -7,7 +7,7 @@ const string Help =
     lanternway-packer [options]
       --out DIR          gets StreamingAssets (the package folder) and cdn (the download tree); default .play/realm
       --version N        the number of this version, from 2 on; else it counts up by itself when a file has changed
-      --host HOST:PORT   where the client finds the centre server and the files; default 127.0.0.1:10510
+      --host HOST:PORT   where the client finds the centre server and the files; the last one stays; at first 127.0.0.1:10510
       --package-all      put every file into the package: the client then fetches nothing
       --only TEXT        take only files whose path holds TEXT; may come several times
       --file PATH=FILE   publish FILE as PATH in place of what a recipe makes; may come several times
@@ -44,7 +44,8 @@ bool Take(Recipe recipe) => only.Count == 0 || only.Exists(recipe.Path.Contains)
 try
 {
     if (sheets != null) return AtlasSheets.Draw(sheets, new Kitchen(options.Cache).Cook(RecipeBooks.All().Where(Take)));
-    var done = new Publisher(options with { Take = Take, Files = files }).Publish();
+    using var key = Seal.Key(Path.Combine(ContentFolder.Home, ".play", "list.key"));
+    var done = new Publisher(options with { Take = Take, Files = files, Key = key }).Publish();
     Console.WriteLine($"version {done.Version}: {done.Files} files, {done.Made} made, {clock.Elapsed.TotalSeconds:0.0} s, in {options.Out}");
     return 0;
 }

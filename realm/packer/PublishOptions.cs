@@ -15,10 +15,13 @@ public sealed record PublishOptions
     /// list of files has changed since the last time.</summary>
     public int? Version { get; init; }
 
-    /// <summary>host:port of the centre server and of the file server.</summary>
-    public string Host { get; init; } = "127.0.0.1:10510";
+    public const string ThisMachine = "127.0.0.1:10510";
 
-    /// <summary>Signs the served lists; null leaves them without a signature.</summary>
+    /// <summary>host:port of the centre server and of the file server. Null leaves the package with those that it names, at first
+    /// <see cref="ThisMachine"/>.</summary>
+    public string? Host { get; init; }
+
+    /// <summary>Signs the served lists, and the package then insists on it; null leaves them without a signature.</summary>
     public ECDsa? Key { get; init; }
 
     /// <summary>Put every file into the package and fetch nothing: a client that needs no file server.</summary>

@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Security.Cryptography;
 using System.Text;
 
 namespace Lanternway.Packer;
@@ -41,17 +40,19 @@ public sealed class Publisher(PublishOptions options)
     static void Spread(IReadOnlyList<Dish> dishes, string folder)
     {
         var marks = Path.Combine(folder, ".published");
-        var before = File.Exists(marks) ? File.ReadLines(marks).ToHashSet() : [];
+        var before = File.Exists(marks) ? File.ReadLines(marks).Where(IsMark).ToHashSet() : [];
         var now = dishes.Select(dish => $"{dish.Md5} {dish.Path}").ToHashSet();
         foreach (var gone in before.Except(now)) File.Delete(folder + gone[33..]);
         Parallel.ForEach(dishes, dish =>
         {
             var target = folder + dish.Path;
-            if (before.Contains($"{dish.Md5} {dish.Path}") && File.Exists(target)) return;
-            WholeFile.Write(target, File.ReadAllBytes(dish.File));
+            if (!Dish.IsWhole(target, dish.Md5)) WholeFile.Write(target, File.ReadAllBytes(dish.File));
         });
         Write(marks, string.Join('\n', now));
     }
+
+    /// <summary>A digest and a path. What else a damaged file holds must not be deleted.</summary>
+    static bool IsMark(string line) => line.IndexOf(" /", StringComparison.Ordinal) == 32 && !line.Contains("..", StringComparison.Ordinal);
 
     long WriteServedLists(IReadOnlyList<Dish> dishes)
     {
@@ -59,34 +60,49 @@ public sealed class Publisher(PublishOptions options)
         var packs = dishes.Where(dish => dish.Recipe.Pack != null).ToList();
         var packed = string.Join(',', packs.Select(dish => dish.Recipe.Pack).Distinct().Order(StringComparer.Ordinal)) + "\n"
             + Lines(packs.Select(dish => $"{dish.Path},{dish.Md5},{dish.Size},{dish.Recipe.Pack},1"));
-        var changed = WriteList("all_android.data", all) | WriteList("modulePackResource_android.data", packed);
-
+        const string full = "/all_android.data", ofPacks = "/modulePackResource_android.data", versions = "/version_android.txt", paths = "/res_path.txt";
+        var (allPacked, packsPacked) = (Gzip.Pack(all), Gzip.Pack(packed));
+        var changed = WriteIfNew(Served + full, allPacked) | WriteIfNew(Served + ofPacks, packsPacked);
         var version = Version(changed);
-        WriteSigned("version_android.txt", Encoding.UTF8.GetBytes($"res={version}\nprog={Program}"));
-        Write(Path.Combine(Cdn, "wqResources", "res_path.txt"), $"{Channel},{Root}");
+        Sign(Served, full, version, allPacked);
+        Sign(Served, ofPacks, version, packsPacked);
+        WriteSigned(Served, versions, version, $"res={version}\nprog={Program}");
+        WriteSigned(Path.Combine(Cdn, "wqResources"), paths, version, $"{Channel},{Root}");
         return version;
     }
 
-    bool WriteList(string name, string text) => WriteSigned(name, Gzip.Pack(text));
-
-    bool WriteSigned(string name, byte[] bytes)
+    void WriteSigned(string folder, string name, long version, string text)
     {
-        var file = Path.Combine(Served, name);
-        if (options.Key != null && !IsSigned(file + ".sig", bytes, options.Key))
-            WholeFile.Write(file + ".sig", options.Key.SignData(bytes, HashAlgorithmName.SHA256));
-        return WriteIfNew(file, bytes);
+        var bytes = Encoding.UTF8.GetBytes(text);
+        Sign(folder, name, version, bytes);
+        WriteIfNew(folder + name, bytes);
     }
 
-    static bool IsSigned(string signature, byte[] bytes, ECDsa key) =>
-        File.Exists(signature) && key.VerifyData(bytes, File.ReadAllBytes(signature), HashAlgorithmName.SHA256);
+    void Sign(string folder, string name, long version, byte[] content)
+    {
+        if (options.Key is not { } key) return;
+        var file = folder + name + ".sig";
+        if (!File.Exists(file) || !Seal.Fits(key, name, version, content, File.ReadAllBytes(file)))
+            WholeFile.Write(file, Seal.Sign(key, name, version, content));
+    }
 
     long Version(bool changed)
     {
         if (options.Version is { } asked) return FirstVersion - 1 + asked;
         var file = Path.Combine(Served, "version_android.txt");
-        if (!File.Exists(file)) return FirstVersion + 1;
-        var last = long.Parse(File.ReadLines(file).First()["res=".Length..], CultureInfo.InvariantCulture);
-        return changed ? last + 1 : last;
+        var last = File.Exists(file) && long.TryParse(File.ReadLines(file).FirstOrDefault("").Split('=')[^1], NumberStyles.None, CultureInfo.InvariantCulture,
+            out var number) ? number : 0;
+        return changed || last == 0 ? Math.Max(last + 1, Today) : last;
+    }
+
+    /// <summary>The date, and the hundredth of the day: players whose realm has lost its files must not be ahead of the next one.</summary>
+    static long Today
+    {
+        get
+        {
+            var now = DateTime.UtcNow;
+            return ((now.Year * 100L + now.Month) * 100 + now.Day) * 100 + (long)(now.TimeOfDay.TotalDays * 100);
+        }
     }
 
     void WritePackage(IReadOnlyList<Dish> dishes, long version)
@@ -95,7 +111,12 @@ public sealed class Publisher(PublishOptions options)
         Spread(packaged, Path.Combine(Package, "wqResources"));
         Write(Path.Combine(Package, "update.txt"), Lines(packaged.Select(dish => $"{dish.Path},{dish.Md5},{dish.Size}")));
         Write(Path.Combine(Package, "unPackageVersion.txt"), $"res={(options.PackageAll ? version : FirstVersion)}\n-\nprog={Program}");
-        Write(Path.Combine(Package, "serverAddress.txt"), $"{options.Host}\n{options.Host}\n{options.Host}");
+        var address = Path.Combine(Package, "serverAddress.txt");
+        if (options.Host != null || new FileInfo(address) is not { Exists: true, Length: > 0 })
+            Write(address, string.Join('\n', Enumerable.Repeat(options.Host ?? PublishOptions.ThisMachine, 3)));
+        var key = Path.Combine(Package, "assets", "listKey.txt");
+        if (options.Key != null) Write(key, Convert.ToBase64String(options.Key.ExportSubjectPublicKeyInfo()));
+        else File.Delete(key);
         Write(Path.Combine(Package, "sdkConfig.txt"), $"{(options.PackageAll ? "true" : "false")} nosdk wq {Channel} 1 false");
     }
 

@@ -1,13 +1,13 @@
 using System.Diagnostics;
 using System.Net;
-using System.Security.Cryptography;
-using System.Text;
 using Lanternway;
 using Lanternway.Client;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Realm;
+
+PatientConsole.Use();
 
 // The game with its practice realm in one program: the servers run beside the client, and all of it ends with the window.
 var options = Options.Parse<GalleryOptions>(args);
@@ -38,11 +38,18 @@ UrlManager.HeadPictureSalt = servers.PictureSalt;
 SharedRealm realm;
 try
 {
-    realm = Open();
+    realm = new(servers, Lead, Publish);
+    // A server that runs by itself may have started before there was anything to serve.
+    if (!File.Exists(Path.Combine(served, "StreamingAssets", "update.txt"))) Publish();
+}
+catch (TimeoutException e)
+{
+    Console.Error.WriteLine($"The game finds no realm: {e.Message}. End that program, and start again.");
+    return 1;
 }
 catch (Exception e) when (Cause(e) is IOException or UnauthorizedAccessException)
 {
-    Console.Error.WriteLine($"The game can't write its files to {home}: {Cause(e).Message.Split(" : ")[0]}.");
+    Console.Error.WriteLine(Game.CantWrite(home, Cause(e)));
     return 1;
 }
 if (clock != null) App.FramePassed += () => { if (realm.Own is { } own) clock.Follow(own); };
@@ -61,38 +68,23 @@ finally
     realm.Dispose();
 }
 
-SharedRealm Open()
-{
-    using var key = Key(Path.Combine(home, "list.key"));
-    UrlManager.ListKey = Convert.ToBase64String(key.ExportSubjectPublicKeyInfo());
-    return new(servers, Lead, host => Publish(host, key));
-}
-
 // The game asks for its servers when it starts, and keeps what it has heard.
-static void Lead(string host) => CodeUpdate.CentreHost = CodeUpdate.CdnHost = ServerConfig.center_server = ServerConfig.cdn_server = host;
+static void Lead(string host)
+{
+    CodeUpdate.CentreHost = CodeUpdate.CdnHost = CodeUpdate.UploadHost = host;
+    ServerConfig.center_server = ServerConfig.cdn_server = ServerConfig.upload_server = host;
+}
 
 // Files are made side by side, so several may have failed at once.
 static Exception Cause(Exception e) => e is AggregateException many ? many.Flatten().InnerExceptions[0] : e;
 
-// The key that the file lists are signed with, made at the first start.
-static ECDsa Key(string file)
-{
-    var key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
-    if (File.Exists(file))
-    {
-        key.ImportFromPem(File.ReadAllText(file));
-        return key;
-    }
-    WholeFile.Write(file, Encoding.ASCII.GetBytes(key.ExportPkcs8PrivateKeyPem()), isSecret: true);
-    return key;
-}
-
 // Makes what the realm serves, as far as it has changed.
-void Publish(string host, ECDsa key)
+void Publish()
 {
     var began = Stopwatch.StartNew();
     if (!Directory.Exists(served)) Console.WriteLine("Painting the realm; this takes a moment the first time …");
     // A tour that starts now writes files of the same names: both sign with one key, and each goes to its own realm.
-    var (_, _, made) = new Publisher(new() { Out = served, Host = host, Key = key }).Publish();
+    using var key = Seal.Key(Path.Combine(home, "list.key"));
+    var (_, _, made) = new Publisher(new() { Out = served, Key = key }).Publish();
     if (made > 0) Console.WriteLine($"{made} files made in {began.Elapsed.TotalSeconds:0.0} s");
 }

@@ -1,7 +1,10 @@
 using System.Globalization;
 using System.Net;
 using System.Runtime.InteropServices;
+using Lanternway;
 using Lanternway.Realm;
+
+PatientConsole.Use();
 
 const string Help =
     """
@@ -42,11 +45,12 @@ using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
     await using var realm = await RealmServer.Start(options);
+    realm.Announce();
     Console.WriteLine($"files and centre server {realm.HttpPort}, gateway {realm.GatewayPort}, game server {realm.GamePort}");
     await end.Task;
     return 0;
 }
-catch (IOException error)
+catch (Exception error) when (error is IOException or UnauthorizedAccessException)
 {
     Console.Error.WriteLine(error.Message);
     return 1;

@@ -6,15 +6,16 @@ namespace Lanternway.Realm;
 /// </summary>
 public sealed class RealmServer : IAsyncDisposable
 {
+    readonly RealmOptions _options;
     readonly World _world;
     readonly RoleStore _roles;
     readonly WebServer _web;
     readonly Door _gateway;
     readonly Door _main;
 
-    RealmServer(World world, RoleStore roles, WebServer web, Door gateway, Door main)
+    RealmServer(RealmOptions options, World world, RoleStore roles, WebServer web, Door gateway, Door main)
     {
-        (_world, _roles, _web, _gateway, _main) = (world, roles, web, gateway, main);
+        (_options, _world, _roles, _web, _gateway, _main) = (options, world, roles, web, gateway, main);
         Faults = new Faults(web.Faults, world, [gateway, main]);
     }
 
@@ -46,7 +47,7 @@ public sealed class RealmServer : IAsyncDisposable
             world.Port = main.Port;
             var web = await WebServer.Start(options, new CentreServer(options, tickets, roles, gateway.Port));
             world.Start();
-            return new RealmServer(world, roles, web, gateway, main);
+            return new RealmServer(options, world, roles, web, gateway, main);
         }
         catch
         {
@@ -55,6 +56,15 @@ public sealed class RealmServer : IAsyncDisposable
             roles.Dispose();
             throw;
         }
+    }
+
+    internal RealmAddress Address => new(_options.Address, HttpPort, GatewayPort, GamePort);
+
+    /// <summary>Lets the games of this machine find the realm. What it serves should be there by then.</summary>
+    public void Announce()
+    {
+        try { Address.Write(_options.Data); }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException) { _options.Log($"other games won't find it: {error.Message}"); }
     }
 
     public async ValueTask DisposeAsync()

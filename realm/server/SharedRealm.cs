@@ -1,43 +1,52 @@
-using System.Globalization;
+using System.Diagnostics;
 using System.Net.Sockets;
 
 namespace Lanternway.Realm;
 
-/// <summary>The realm that all games of this machine play in. The first one opens it. When that game ends, another one goes on with
-/// the roles at the same ports, where the rest find them again.</summary>
+/// <summary>The realm that all games of this machine play in. The first one opens it, unless a server runs by itself. When that ends,
+/// another game goes on with the roles at the same ports, where the rest find them again.</summary>
 public sealed class SharedRealm : IDisposable
 {
     static readonly TimeSpan LooksEvery = TimeSpan.FromSeconds(0.5);
 
     readonly RealmOptions _options;
     readonly Action<string> _lead;
-    readonly string _address; // the ports of centre, gateway and game server; there once the files are published
     readonly CancellationTokenSource _end = new();
     readonly Task _watching = Task.CompletedTask;
     string _host = "";
 
     /// <param name="lead">Leads the game to the centre server; called again, on another thread, when that is elsewhere.</param>
-    /// <param name="publish">Makes what the realm serves, if this game has to.</param>
-    public SharedRealm(RealmOptions options, Action<string> lead, Action<string> publish)
+    /// <param name="publish">Makes what the realm serves, if it runs here.</param>
+    /// <exception cref="TimeoutException">Another program has the roles, and no realm answers.</exception>
+    public SharedRealm(RealmOptions options, Action<string> lead, Action publish)
     {
-        (_options, _lead, _address) = (options, lead, Path.Combine(options.Data, "address"));
+        (_options, _lead) = (options, lead);
+        var began = Stopwatch.GetTimestamp();
         for (var isTold = false; ; Thread.Sleep(200))
         {
             if ((Own = Open().GetAwaiter().GetResult()) != null)
             {
-                File.Delete(_address);
-                publish(Lead(Own.HttpPort));
-                Note(Own);
+                RealmAddress.Forget(options.Data);
+                publish();
+                Lead(Own.Address);
+                Own.Announce();
                 return;
             }
-            if (!isTold) _options.Log("another game is running, and this one joins it");
+            if (!isTold) _options.Log("another game or server is running, and this game joins it");
             isTold = true;
-            if (Ports() is not [var port, ..] || !Answers(port)) continue;
-            Lead(port);
-            _watching = Task.Run(Watch);
-            return;
+            if (RealmAddress.Read(options.Data) is { } there && there.Answers())
+            {
+                Lead(there);
+                _watching = Task.Run(Watch);
+                return;
+            }
+            if (Stopwatch.GetElapsedTime(began) > Patience)
+                throw new TimeoutException($"another program has the roles in {options.Data}, but no realm answers");
         }
     }
+
+    /// <summary>How long another game may take to make what it serves before this one gives up.</summary>
+    public static TimeSpan Patience { get; set; } = TimeSpan.FromMinutes(5);
 
     /// <summary>Null while it runs in another game.</summary>
     public RealmServer? Own { get; private set; }
@@ -59,12 +68,12 @@ public sealed class SharedRealm : IDisposable
             {
                 if ((Own = await Open()) == null)
                 {
-                    if (Ports() is [var port, ..]) Lead(port);
+                    if (RealmAddress.Read(_options.Data) is { } there) Lead(there);
                     continue;
                 }
                 _options.Log("the other game has ended, and this one goes on with it");
-                Lead(Own.HttpPort);
-                Note(Own);
+                Lead(Own.Address);
+                Own.Announce();
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException or SocketException)
             {
@@ -78,40 +87,17 @@ public sealed class SharedRealm : IDisposable
     {
         try
         {
-            if (Ports() is not [var http, var gateway, var game]) return await RealmServer.Start(_options);
-            try { return await RealmServer.Start(_options with { HttpPort = http, GatewayPort = gateway, GamePort = game }); }
+            if (RealmAddress.Read(_options.Data) is not { } last) return await RealmServer.Start(_options);
+            try { return await RealmServer.Start(_options with { HttpPort = last.Http, GatewayPort = last.Gateway, GamePort = last.Game }); }
             catch (Exception error) when (error is SocketException or IOException and not RolesTakenException) { return await RealmServer.Start(_options); }
         }
         catch (RolesTakenException) { return null; }
     }
 
-    void Note(RealmServer realm)
+    void Lead(RealmAddress address)
     {
-        try { File.WriteAllText(_address, string.Create(CultureInfo.InvariantCulture, $"{realm.HttpPort} {realm.GatewayPort} {realm.GamePort}")); }
-        catch (IOException error) { _options.Log($"other games won't find it: {error.Message}"); }
-    }
-
-    int[] Ports()
-    {
-        try { return [.. File.ReadAllText(_address).Split(' ').Select(static port => int.Parse(port, CultureInfo.InvariantCulture))]; }
-        catch (Exception error) when (error is IOException or FormatException) { return []; }
-    }
-
-    string Lead(int port)
-    {
-        var host = $"127.0.0.1:{port}";
-        if (host != _host) _lead(host);
-        return _host = host;
-    }
-
-    // The other game may have ended without tidying up.
-    static bool Answers(int port)
-    {
-        try
-        {
-            using var knock = new TcpClient("127.0.0.1", port);
-            return true;
-        }
-        catch (SocketException) { return false; }
+        if (address.Centre == _host) return;
+        _host = address.Centre;
+        _lead(_host);
     }
 }

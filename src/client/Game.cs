@@ -15,6 +15,7 @@ public class Game(Options options)
         if (options.Package != null) App.DataPath = Path.GetFullPath(options.Package);
         if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
         using var claim = Claim();
+        if (claim == null) return 1;
         if (Missing() is { } what)
         {
             Console.Error.WriteLine(what);
@@ -37,17 +38,27 @@ public class Game(Options options)
 
     /// <summary>Two games in one folder would overwrite each other's records and settings: a second one gets a folder beside it.
     /// The system lets go of it, however the program ends.</summary>
-    static FileStream Claim()
+    /// <returns>Null, after a line on standard error, when it can't be written to.</returns>
+    static FileStream? Claim()
     {
-        const int Most = 100;
         var folder = Path.TrimEndingDirectorySeparator(App.PersistentPath);
-        for (var i = 2; ; i++)
+        try
         {
-            Directory.CreateDirectory(App.PersistentPath);
-            try { return new(Path.Combine(App.PersistentPath, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-            catch (IOException) when (i < Most) { App.PersistentPath = $"{folder}-{i}"; }
+            for (var i = 2; ; i++)
+            {
+                if (FolderClaim.Take(App.PersistentPath) is { } claim) return claim;
+                App.PersistentPath = $"{folder}-{i}";
+            }
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException)
+        {
+            Console.Error.WriteLine(CantWrite(App.PersistentPath, e));
+            return null;
         }
     }
+
+    /// <summary>What whoever started the game reads when a folder refuses its files.</summary>
+    public static string CantWrite(string folder, Exception why) => $"The game can't write its files to {folder}: {why.Message.Split(" : ")[0]}.";
 
     /// <summary>What the command line asks for and isn't there; null when all is.</summary>
     protected virtual string? Missing() => Directory.Exists(Path.Combine(App.DataPath, "StreamingAssets")) ? null

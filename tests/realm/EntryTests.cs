@@ -141,9 +141,9 @@ public class EntryTests
     {
         var folder = Directory.CreateTempSubdirectory("shared").FullName;
         var options = new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
-        var (led, published) = (new List<string>(), new List<string>());
-        using var first = new SharedRealm(options, led.Add, published.Add);
-        using var second = new SharedRealm(options, led.Add, published.Add);
+        var (led, published) = (new List<string>(), 0);
+        using var first = new SharedRealm(options, led.Add, () => published++);
+        using var second = new SharedRealm(options, led.Add, () => published++);
         Assert.Null(second.Own);
         long role;
         using (var anna = await Player.Enter(first.Own!, "anna")) role = anna.Id;
@@ -152,12 +152,52 @@ public class EntryTests
         Assert.True(SpinWait.SpinUntil(() => second.Own != null, TimeSpan.FromSeconds(30)));
         Assert.Equal(ports, Ports(second.Own!));
         using (var anna = await Player.Enter(second.Own!, "anna")) Assert.Equal(role, anna.Id);
-        Assert.Single(published);
-        Assert.Equal([published[0], published[0]], led);
+        Assert.Equal(1, published);
+        Assert.Equal(Enumerable.Repeat($"127.0.0.1:{ports.Item1}", 2), led);
         second.Dispose();
         Directory.Delete(folder, recursive: true);
 
         static (int, int, int) Ports(RealmServer realm) => (realm.HttpPort, realm.GatewayPort, realm.GamePort);
+    }
+
+    [Fact]
+    public async Task AGameJoinsAServerThatRunsByItselfAndWaitsForNobodyForEver()
+    {
+        await using var realm = await PracticeRealm.Start(static options => options with { Address = IPAddress.Parse("127.0.0.2") });
+        var options = new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
+        var (led, patience) = (new List<string>(), SharedRealm.Patience);
+        SharedRealm.Patience = TimeSpan.FromSeconds(0.1);
+        try { Assert.Throws<TimeoutException>(() => new SharedRealm(options, led.Add, static () => Assert.Fail())); }
+        finally { SharedRealm.Patience = patience; }
+
+        realm.Server.Announce();
+        using var game = new SharedRealm(options, led.Add, static () => Assert.Fail());
+        Assert.Null(game.Own);
+        Assert.Equal([$"127.0.0.2:{realm.Server.HttpPort}"], led);
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("nonsense\0")]
+    [InlineData("127.0.0.1 70000 -1 0")]
+    [InlineData("45741 37049 33261")]
+    public void ABrokenAddressIsNone(string text)
+    {
+        var folder = Directory.CreateTempSubdirectory("shared").FullName;
+        File.WriteAllText(Path.Combine(folder, "address"), text);
+        using (var game = new SharedRealm(new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 }, static _ => { }, static () => { }))
+            Assert.NotNull(game.Own);
+        Directory.Delete(folder, recursive: true);
+    }
+
+    [Fact]
+    public async Task AFolderThatRefusesFilesIsNotTakenForAnothersRealm()
+    {
+        var folder = Directory.CreateTempSubdirectory("shared").FullName;
+        var claim = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "roles")).FullName, ".claim");
+        File.CreateSymbolicLink(claim, claim); // leads nowhere
+        await Assert.ThrowsAsync<IOException>(() => RealmServer.Start(new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 }));
+        Directory.Delete(folder, recursive: true);
     }
 
     [Fact]

@@ -59,6 +59,48 @@ public class PublishTests
     }
 
     [Fact]
+    public void What_is_damaged_is_made_anew()
+    {
+        using var tree = new Published();
+        PublishOptions Damageable(PublishOptions options) => Texts(options) with
+        {
+            Cache = Path.Combine(tree.Folder, "cache"), Take = recipe => recipe.Path == "/configs/lang.data", Key = Seal.Key(Path.Combine(tree.Folder, "list.key")),
+        };
+        tree.Publish(Damageable);
+        var files = Directory.GetFiles(tree.Folder, "*", SearchOption.AllDirectories);
+        var before = File.ReadAllBytes(tree.Served("/configs/lang.data"));
+        foreach (var damage in new[] { "", "\0 nonsense /../../x\n" })
+        {
+            foreach (var file in files) File.WriteAllText(file, damage);
+            var version = tree.Publish(Damageable);
+            Assert.Equal(before, File.ReadAllBytes(tree.Served("/configs/lang.data")));
+            Assert.Equal(Convert.ToHexStringLower(MD5.HashData(before)), tree.List("/all_android.data")["/configs/lang.data"][1]);
+            Assert.Equal($"res={version}", File.ReadLines(tree.Served("/version_android.txt")).First());
+        }
+    }
+
+    [Fact]
+    public void Players_are_never_ahead_of_a_tree_that_was_lost()
+    {
+        using var tree = new Published();
+        var version = tree.Publish(Texts);
+        Directory.Delete(Path.Combine(tree.Folder, "cdn"), recursive: true);
+        Assert.InRange(tree.Publish(Texts), version, long.MaxValue);
+    }
+
+    [Fact]
+    public void The_packed_address_stays_until_another_is_given()
+    {
+        using var tree = new Published();
+        string Address() => File.ReadLines(Path.Combine(tree.Folder, "StreamingAssets/serverAddress.txt")).Distinct().Single();
+        foreach (var (given, packed) in new[] { (null, "127.0.0.1:10510"), ("10.0.0.7:90", "10.0.0.7:90"), (null, "10.0.0.7:90") })
+        {
+            tree.Publish(options => Texts(options) with { Host = given });
+            Assert.Equal(packed, Address());
+        }
+    }
+
+    [Fact]
     public void A_recipe_runs_again_only_when_something_it_depends_on_has_changed()
     {
         var folder = Directory.CreateTempSubdirectory("cache").FullName;

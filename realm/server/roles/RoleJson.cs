@@ -3,5 +3,5 @@ using System.Text.Json.Serialization;
 namespace Lanternway.Realm;
 
 [JsonSerializable(typeof(Role))]
-[JsonSourceGenerationOptions(WriteIndented = true, NumberHandling = JsonNumberHandling.Strict)]
+[JsonSourceGenerationOptions(WriteIndented = true, RespectNullableAnnotations = true, NumberHandling = JsonNumberHandling.Strict)]
 sealed partial class RoleJson : JsonSerializerContext;

@@ -21,9 +21,7 @@ sealed class RoleStore : IDisposable
     public RoleStore(string folder, Action<string> log)
     {
         (_folder, _log) = (folder, log);
-        Directory.CreateDirectory(folder);
-        try { _claim = new FileStream(Path.Combine(folder, ".claim"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None); }
-        catch (IOException taken) { throw new RolesTakenException(folder, taken); }
+        _claim = FolderClaim.Take(folder) ?? throw new RolesTakenException(folder);
         foreach (var file in Directory.EnumerateFiles(folder, "*.json"))
         {
             // The id of a damaged file stays taken.
@@ -33,9 +31,9 @@ sealed class RoleStore : IDisposable
             {
                 if (JsonSerializer.Deserialize(File.ReadAllBytes(file), RoleJson.Default.Role) is { } role) _roles[role.Id] = role;
             }
-            catch (JsonException error)
+            catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
             {
-                log($"{Path.GetFileName(file)} holds no role and stays where it is: {error.Message}");
+                log($"{Path.GetFileName(file)} gives no role and stays where it is: {error.Message}");
             }
         }
     }

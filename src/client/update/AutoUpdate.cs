@@ -90,7 +90,7 @@ public sealed class AutoUpdate : Component
         using var worker = new HttpHelper2();
         var fetch = worker.AsyDownLoad($"{UrlManager.GetServerFilePath(list)}?v={AutoUpdateUtil.versionResourceServer}");
         yield return Needed.Wait(fetch);
-        if (fetch.Result) yield return Needed.TakeSigned(list, worker.getByte(), Analyse);
+        if (fetch.Result) yield return Needed.TakeSigned(list, AutoUpdateUtil.versionResourceServer, worker.getByte(), Analyse);
     }
 
     void Analyse(byte[] packed)

@@ -14,6 +14,7 @@ public sealed class CodeUpdate : Component
     /// <summary>Host and port of the servers; empty for those in the file that came with the program.</summary>
     public static string CentreHost { get; set; } = "";
     public static string CdnHost { get; set; } = "";
+    public static string UploadHost { get; set; } = "";
 
     protected override void OnStart()
     {
@@ -26,13 +27,21 @@ public sealed class CodeUpdate : Component
     {
         yield return Read(UrlManager.GetInlayFilePath("sdkConfig.txt"), static text => SDKInterface.SdkConfig = text);
         SDKPlatform.Init();
-        yield return Read(UrlManager.GetInlayFilePath("serverAddress.txt"), GetServerAddress);
+        var servers = "";
+        yield return Read(UrlManager.GetInlayFilePath("serverAddress.txt"), text => servers = text);
+        GetServerAddress(servers);
         yield return ReadPaths(text => _paths = text);
         GetResPath();
         gotoAutoUpdate();
     }
 
-    static IEnumerator ReadPaths(Action<string> take) => Read($"{UrlManager.GetServerFilePath("/res_path.txt")}?r={DateTime.Now.Ticks}", take);
+    static IEnumerator ReadPaths(Action<string> take)
+    {
+        const string list = "/res_path.txt";
+        byte[]? paths = null;
+        yield return Needed.Fetch($"{UrlManager.GetServerFilePath(list)}?r={DateTime.Now.Ticks}", bytes => paths = bytes);
+        if (paths != null) yield return Needed.TakeSigned(list, 0, paths, bytes => take(Encoding.UTF8.GetString(bytes)));
+    }
 
     /// <summary>Asks again where the server keeps its files, for a start that could not reach it.</summary>
     internal static IEnumerator FindServerRoot() => ReadPaths(TakeRoot);
@@ -44,16 +53,13 @@ public sealed class CodeUpdate : Component
     internal static void GetServerAddress(string text)
     {
         var hosts = Lines(text);
-        if (hosts.Length < 2)
-        {
-            Log.Error("serverAddress.txt names no servers");
-            return;
-        }
-        ServerConfig.center_server = CentreHost.Length > 0 ? CentreHost : hosts[0];
-        ServerConfig.cdn_server = CdnHost.Length > 0 ? CdnHost : hosts[1];
-        if (hosts.Length > 2) ServerConfig.upload_server = hosts[2];
+        if (hosts.Length < 2) Log.Warn("serverAddress.txt names no servers");
+        string Host(string own, int line, string otherwise) => own.Length > 0 ? own : hosts.ElementAtOrDefault(line) is { Length: > 0 } host ? host : otherwise;
+        ServerConfig.center_server = Host(CentreHost, 0, ServerConfig.center_server);
+        ServerConfig.cdn_server = Host(CdnHost, 1, ServerConfig.cdn_server);
+        ServerConfig.upload_server = Host(UploadHost, 2, ServerConfig.upload_server);
         DebugManager.Log("央服地址:" + hosts[0]);
-        DebugManager.Log("CDN地址:" + hosts[1]);
+        DebugManager.Log("CDN地址:" + hosts.ElementAtOrDefault(1));
     }
 
     /// <summary>The channel's answer, on platforms that know it only later: channel and number, with a blank between.</summary>

@@ -44,12 +44,12 @@ public sealed class CopyResource : Component
         if (Done.Count == 0 && File.Exists(ListPath))
         {
             // The copies of an older program are made anew, one by one.
-            var list = File.ReadAllLines(ListPath);
-            if (FileLists.Number(list.FirstOrDefault("")) == AutoUpdateUtil.inlayResourceVersion)
-                foreach (var file in list.Skip(1)) Add(file);
+            var list = AutoUpdateUtil.ReadOrCreate(ListPath, "");
+            if (FileLists.Number(list) == AutoUpdateUtil.inlayResourceVersion)
+                foreach (var file in list.Split(['\r', '\n'], StringSplitOptions.RemoveEmptyEntries).Skip(1)) Add(file);
             else SafeFiles.Delete(ListPath);
         }
-        if (File.Exists(SignPath) && FileLists.Number(File.ReadAllText(SignPath)) == AutoUpdateUtil.inlayResourceVersion) return true;
+        if (File.Exists(SignPath) && FileLists.Number(AutoUpdateUtil.ReadOrCreate(SignPath, "0")) == AutoUpdateUtil.inlayResourceVersion) return true;
         SafeFiles.Delete(SignPath);
         return false;
     }

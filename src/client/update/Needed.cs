@@ -63,13 +63,14 @@ static class Needed
 
     /// <summary>Hands on a list, or the versions, if they are the server's own. A file and its signature of two versions don't
     /// fit, either; the next attempt gets both anew.</summary>
-    public static IEnumerator TakeSigned(string list, byte[] packed, Action<byte[]> take)
+    /// <param name="least">The version that it must belong to, or a newer one.</param>
+    public static IEnumerator TakeSigned(string list, long least, byte[] packed, Action<byte[]> take)
     {
         if (UrlManager.ListKey.Length > 0)
         {
             byte[] signature = [];
             yield return Fetch($"{UrlManager.GetServerFilePath(list)}{Signature.Ending}?r={DateTime.Now.Ticks}", bytes => signature = bytes);
-            if (!Signature.Fits(new MemoryStream(packed), signature))
+            if (!Signature.Fits(list, least, new MemoryStream(packed), signature))
             {
                 Log.Error($"{list} has no valid signature, so it isn't used");
                 yield break;

@@ -46,7 +46,7 @@ public sealed class UpdateApk : Component
     {
         var package = AutoUpdateUtil.Stored($"/{PackageName}_{SDKPlatform.GetPackageName()}.apk");
         if (!File.Exists(package + Signature.Ending)) yield break;
-        var check = Task.Run(() => Signature.IsOnFile(package));
+        var check = Task.Run(() => Signature.IsOnFile(package, AutoUpdateUtil.versionProgramServer));
         yield return Needed.Wait(check);
         SafeFiles.Delete(package + Signature.Ending);
         if (!check.Result) Log.Error($"{package} has no valid signature, so it isn't opened");

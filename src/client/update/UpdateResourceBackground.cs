@@ -41,7 +41,7 @@ public static class UpdateResourceBackground
     /// <summary>Finds out which files of the packs are missing. A routine.</summary>
     public static IEnumerator init()
     {
-        if (IsSignRight())
+        if (IsSignRight() || IsServerOlder)
         {
             loadOver();
             yield break;
@@ -52,8 +52,8 @@ public static class UpdateResourceBackground
             const string list = "/modulePackResource_android.data";
             byte[]? packed = null;
             yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes);
-            if (packed != null) yield return Needed.TakeSigned(list, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes),
-                AutoUpdateUtil.versionResourceServer));
+            var version = AutoUpdateUtil.versionResourceServer;
+            if (packed != null) yield return Needed.TakeSigned(list, version, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), version));
         }
         yield return Needed.Insist(Fetch, () => packs != null);
         Enqueue(packs!.Value.Order, packs.Value.Files);
@@ -63,6 +63,9 @@ public static class UpdateResourceBackground
     static bool IsSignRight() =>
         AutoUpdateUtil.localBeginVersion > 0 && File.Exists(SignPath) && AutoUpdateUtil.ReadOrCreate(SignPath, "") == Sign &&
         Array.TrueForAll(Samples, static sample => File.Exists(AutoUpdateUtil.Stored(sample)));
+
+    /// <summary>Its packs would replace newer files by old ones. The game goes on with those that it has.</summary>
+    static bool IsServerOlder => AutoUpdateUtil.versionResourceServer < Math.Max(AutoUpdateUtil.localBeginVersion, AutoUpdateUtil.inlayResourceVersion);
 
     internal static void Enqueue(string[] order, List<AutoUpdateVo> files)
     {

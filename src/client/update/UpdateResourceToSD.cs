@@ -22,8 +22,8 @@ public sealed class UpdateResourceToSD : Component
     IEnumerator Begin()
     {
         yield return Needed.Insist(ReadServerVersions, static () => AutoUpdateUtil.versionResourceServer >= 0);
-        if (!AutoUpdateUtil.isIgnoreUpdateBgResource) yield return UpdateResourceBackground.init();
         yield return Needed.Insist(ReadPackagedVersions, static () => AutoUpdateUtil.inlayResourceVersion >= 0);
+        if (!AutoUpdateUtil.isIgnoreUpdateBgResource) yield return UpdateResourceBackground.init();
         yield return Needed.Insist(ReadPackagedList, () => _hasPackagedList);
         // What came with the program needs no download: a new resource root is as new as that.
         if (AutoUpdateUtil.localBeginVersion == 0) AutoUpdateUtil.Write(AutoUpdateUtil.Stored("/version.txt"), AutoUpdateUtil.inlayResourceVersion);
@@ -36,7 +36,7 @@ public sealed class UpdateResourceToSD : Component
         if (UrlManager.serverRootPath.Length == 0) yield return CodeUpdate.FindServerRoot();
         byte[]? versions = null;
         yield return Needed.Fetch($"{AutoUpdateUtil.getServerVersionPath()}?r={DateTime.Now.Ticks}", bytes => versions = bytes);
-        if (versions != null) yield return Needed.TakeSigned("/version_android.txt", versions, TakeVersions);
+        if (versions != null) yield return Needed.TakeSigned("/version_android.txt", 0, versions, TakeVersions);
     }
 
     static void TakeVersions(byte[] bytes)

@@ -26,7 +26,8 @@ public static class StoredSettings
     {
         try
         {
-            if (File.Exists(path)) return JsonSerializer.Deserialize<Dictionary<string, string>>(File.ReadAllText(path)) ?? [];
+            if (File.Exists(path) && JsonSerializer.Deserialize<Dictionary<string, string?>>(File.ReadAllText(path)) is { } values)
+                return new(values.Where(static pair => pair.Value != null)!);
         }
         catch (Exception e)
         {

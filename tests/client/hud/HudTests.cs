@@ -44,7 +44,7 @@ public sealed class HudTests
     public void A_picture_that_a_player_chooses_is_seen_by_everybody()
     {
         using var play = new Play();
-        (ServerConfig.upload_server, UrlManager.HeadPictureSalt) = ($"127.0.0.1:{play.Realm.HttpPort}", "lanternway-head-images");
+        ServerConfig.upload_server = $"127.0.0.1:{play.Realm.HttpPort}";
         var (friend, seen) = play.Join("阿遠");
         var settings = new Node("settings").Add<SettingWindow>();
         play.Step();

@@ -64,8 +64,9 @@ public sealed class UrlTests : IDisposable
     {
         ServerConfig.upload_server = "up";
         ServerConfig.time = "3";
+        var salt = UrlManager.HeadPictureSalt;
         UrlManager.HeadPictureSalt = "45";
         Assert.Equal("http://up/api/down_image.php?role_id=12&time=3&sign=827ccb0eea8a706c4c34a16891f84e7b", UrlManager.getHeadPath("12"));
-        UrlManager.HeadPictureSalt = "";
+        UrlManager.HeadPictureSalt = salt;
     }
 }

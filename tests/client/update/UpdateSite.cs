@@ -90,11 +90,12 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     }
 
     /// <summary>The client as a program of its own, which can be killed.</summary>
-    public Process StartProcess()
+    /// <param name="shell">What starts it.</param>
+    public Process StartProcess(string shell = "exec \"$0\" \"$@\"")
     {
         Directory.CreateDirectory(Root);
-        return Process.Start(new ProcessStartInfo(AppContext.BaseDirectory + "lanternway", ["--offscreen", "--size", "320x200", "--package", App.DataPath,
-            "--data", App.PersistentPath]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
+        return Process.Start(new ProcessStartInfo("bash", ["-c", shell, AppContext.BaseDirectory + "lanternway", "--offscreen", "--size", "320x200", "--package",
+            App.DataPath, "--data", App.PersistentPath]) { RedirectStandardOutput = true, RedirectStandardError = true })!;
     }
 
     /// <summary>Looks on until something holds.</summary>

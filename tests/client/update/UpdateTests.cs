@@ -1,6 +1,7 @@
 using System.Security.Cryptography;
 using System.Text;
 using Lanternway.Engine;
+using Lanternway.Packer;
 using Lanternway.Realm;
 using Xunit;
 
@@ -8,7 +9,7 @@ namespace Lanternway.Tests.Update;
 
 public sealed class UpdateTests : IAsyncLifetime
 {
-    const string Lang = "/configs/lang.data", Map = "/maps/town.web", List = "/all_android.data";
+    const string Lang = "/configs/lang.data", Map = "/maps/town.web", List = "/all_android.data", Packs = "/modulePackResource_android.data";
 
     UpdateSite _site = null!;
 
@@ -180,6 +181,79 @@ public sealed class UpdateTests : IAsyncLifetime
         Assert.Equal(words, File.ReadAllBytes(_site.Root + Lang));
     }
 
+    /// <summary>The server's own lists, signed, but not those that were asked for.</summary>
+    [Theory]
+    [InlineData("an older list")]
+    [InlineData("one list in place of another")]
+    public void A_signed_list_passes_only_for_what_it_is(string kind)
+    {
+        _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        _site.Publish();
+        StartAndArrive();
+        var older = Signed(List);
+        var words = _site.Files[Lang];
+        _site.Files[Lang] = "mended words"u8.ToArray();
+        _site.Publish();
+        var right = Signed(List);
+        Replay(List, kind == "an older list" ? older : Signed(Packs));
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.Equal(words, File.ReadAllBytes(_site.Root + Lang));
+
+        Replay(List, right);
+        _site.Press();
+        UpdateSite.Until(static () => UpdateSite.IsAtLogin);
+        Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
+    public void Everything_of_an_older_version_brings_no_old_file_back()
+    {
+        const string pack = "/maps/s10600/10600bg.jpg";
+        _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        var old = Directory.CreateTempSubdirectory("old").FullName;
+        foreach (var isOld in new[] { true, false })
+        {
+            (_site.Files[Lang], _site.Files[pack]) = (Random(50), Random(9000));
+            var version = _site.Publish();
+            WritePacks(pack);
+            File.WriteAllBytes(Served(Packs + ".sig"), Seal.Sign(_site.Key, Packs, version, File.ReadAllBytes(Served(Packs))));
+            if (isOld) Copy(Served(""), old);
+        }
+        StartAndPlay();
+        Assert.Empty(_site.Wrong());
+
+        Copy(old, Served(""));
+        StartAndPlay();
+        Assert.Empty(_site.Wrong());
+        Directory.Delete(old, recursive: true);
+
+        void StartAndPlay()
+        {
+            StartAndArrive();
+            UpdateResourceBackground.onConfirmContinue2();
+            UpdateSite.Until(static () => AutoUpdateUtil.isUpdatingBgOver);
+        }
+    }
+
+    static (byte[], byte[]) Signed(string list) => (File.ReadAllBytes(Served(list)), File.ReadAllBytes(Served(list + ".sig")));
+
+    static void Replay(string list, (byte[] Content, byte[] Signature) other)
+    {
+        File.WriteAllBytes(Served(list), other.Content);
+        File.WriteAllBytes(Served(list + ".sig"), other.Signature);
+    }
+
+    static void Copy(string from, string to)
+    {
+        foreach (var file in Directory.GetFiles(from, "*", SearchOption.AllDirectories))
+        {
+            var target = Path.Combine(to, Path.GetRelativePath(from, file));
+            Directory.CreateDirectory(Path.GetDirectoryName(target)!);
+            File.Copy(file, target, overwrite: true);
+        }
+    }
+
     [Fact]
     public void Whoever_forges_the_version_to_skip_the_list_slips_nothing_in()
     {
@@ -245,6 +319,8 @@ public sealed class UpdateTests : IAsyncLifetime
     [Theory]
     [InlineData("signed", true)]
     [InlineData("forged", false)]
+    [InlineData("older", false)]
+    [InlineData("another's", false)]
     [InlineData("without a key", false)]
     public void A_stored_package_of_the_newer_program_is_opened_once_if_it_is_the_server_s_own(string kind, bool isOpened)
     {
@@ -255,7 +331,8 @@ public sealed class UpdateTests : IAsyncLifetime
         AskForProgram(20190101);
         var package = $"{_site.Root}/kiun_{SDKPlatform.GetPackageName()}.apk";
         File.WriteAllText(package, "the newer program");
-        File.WriteAllBytes(package + ".sig", key.SignData(Encoding.UTF8.GetBytes(kind == "forged" ? "another" : "the newer program"), HashAlgorithmName.SHA256));
+        File.WriteAllBytes(package + ".sig", Seal.Sign(key, kind == "another's" ? "other.apk" : Path.GetFileName(package), kind == "older" ? 20180808 : 20190101,
+            Encoding.UTF8.GetBytes(kind == "forged" ? "another" : "the newer program")));
         File.WriteAllText(_site.Root + "/sdCardProgramVersion.txt", "20190101");
         foreach (var isDue in new[] { isOpened, false })
         {
@@ -269,8 +346,8 @@ public sealed class UpdateTests : IAsyncLifetime
     void AskForProgram(long version)
     {
         var file = Served("/version_android.txt");
-        File.WriteAllText(file, File.ReadAllText(file).Replace("20180323", $"{version}"));
-        if (_site.Key != null) File.WriteAllBytes(file + ".sig", _site.Key.SignData(File.ReadAllBytes(file), HashAlgorithmName.SHA256));
+        File.WriteAllText(file, File.ReadAllText(file).Replace("prog=20180323", $"prog={version}"));
+        if (_site.Key != null) File.WriteAllBytes(file + ".sig", Seal.Sign(_site.Key, "/version_android.txt", 1, File.ReadAllBytes(file)));
     }
 
     static void Press(string name)
@@ -291,6 +368,18 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Faults.Add(Map, FileFaultKind.Corrupt, 1000, times: 1000);
         StartAndArrive();
         Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
+    public void A_client_whose_lines_nobody_can_take_plays_on()
+    {
+        Assert.SkipUnless(File.Exists("/dev/full"), "needs a disk that is always full");
+        var version = _site.Publish();
+        using var client = _site.StartProcess("exec \"$0\" \"$@\" >/dev/full 2>&1");
+        UpdateSite.Watch(() => File.ReadAllText(_site.Root + "/version.txt") == $"{version}");
+        Assert.False(client.HasExited);
+        client.Kill();
+        client.WaitForExit();
     }
 
     [Fact]
@@ -322,7 +411,7 @@ public sealed class UpdateTests : IAsyncLifetime
         var list = File.ReadAllBytes(Served(List));
         var lines = Encoding.UTF8.GetString(Published(list)).Split('\n').Where(line => files.Contains(line.Split(',')[0]));
         var packs = "maps\n" + string.Concat(files.Select(file => lines.First(line => line.StartsWith(file))[..^1] + "maps,1\n"));
-        File.WriteAllBytes(Served("/modulePackResource_android.data"), Resources.Sandbox.Gzip(packs));
+        File.WriteAllBytes(Served(Packs), Resources.Sandbox.Gzip(packs));
     }
 
     static string Served(string file) => App.DataPath + "/cdn/practice/wqResources" + file;

@@ -31,7 +31,7 @@ public static class UrlManager
     }
 
     /// <summary>Signs the addresses of head pictures; the picture server knows it, too.</summary>
-    public static string HeadPictureSalt { get; set; } = "";
+    public static string HeadPictureSalt { get; set; } = "lanternway-head-images";
 
     /// <summary>The host that <see cref="GetPlistPath"/> names, for scripts that ask for one apart from the download server.</summary>
     public static string PlistHost { get; set; } = "";
@@ -39,8 +39,8 @@ public static class UrlManager
     /// <summary>Whether what the server sends is checked against the digests of its file list.</summary>
     public static bool ChecksDigests { get; set; } = true;
 
-    /// <summary>The public key (P-256, base64) that the server's file lists are signed with; empty where it signs none. With it,
-    /// nobody on the way can slip other files in.</summary>
+    /// <summary>The public key (P-256, base64) that the server's file lists are signed with; it comes with the program. Empty where the
+    /// server signs none. With it, nobody on the way can slip other files in.</summary>
     public static string ListKey { get; set; } = "";
 
     /// <summary>The resource folder on the download server, with a leading "/".</summary>
@@ -148,8 +148,8 @@ public static class UrlManager
     public static string resKey { get; set; } = "";
     public static bool isEncrypt => resKey.Length > 0;
 
-    /// <summary>Takes over the key that came with the program, if there is one.</summary>
-    public static void ReadResKey() => resKey = Packaged.Text("resKey") ?? resKey;
+    /// <summary>Takes over the keys that came with the program, as far as there are any.</summary>
+    public static void ReadResKey() => (resKey, ListKey) = (Packaged.Text("resKey") ?? resKey, Packaged.Text("listKey") ?? ListKey);
 
     public static byte[] ResDecryptEx(byte[] bytes) => isEncrypt && RC4Crypto.IsEnciphered(bytes) ? RC4Crypto.RC4.DecryptEx(bytes, resKey) : bytes;
 
