@@ -53,7 +53,7 @@ sealed class HudPage : GalleryPage
         (string Window, object? Data)[] windows =
         [
             ("SETTING", null), ("task", null), ("role", null), ("pack", null), ("GODSTATUS", null), ("RENAME", null), ("AWARD_TIPS", Awards),
-            ("SKILL_TIPS", SkillVO.getVO(3101, 1)),
+            ("SKILL_TIPS", SkillVO.getVO(3101, 1)), ("RESURGENCE", null),
         ];
         foreach (var (window, data) in windows)
         {

@@ -20,7 +20,7 @@ sealed class BackgroundsPage : GalleryPage
         _file = UICreate.createSimpleBg(board, UrlManager.GetImagesPath("loading/loading1.jpg"), -310, 80, 280, 158);
         var gray = UICreate.createSimpleBg(board, UrlManager.GetImagesPath("loading/loading1.jpg"), 0, 80, 280, 158);
         gray.setGray(true);
-        UICreate.createSimpleBg(board, UrlManager.GetImagesPath("roleWindow/cellbg1.png"), 310, 80, 280, 158);
+        UICreate.createSimpleBg(board, UrlManager.GetImagesPath("roleWindow/cellbg1.png"), 310, 80, 280, 158).border = 24;
         foreach (var (text, x) in new[] { ("圖檔", -310), ("灰階", 0), ("視窗背景", 310) }) WidgetStage.Caption(board, text, x, -16);
 
         _item = AddItem(board, "lantern", -350);

@@ -17,8 +17,9 @@ sealed class WindowsPage : GalleryPage
             local panel = node:Add(Panel)
             panel.QueueMode = PanelQueue.StartAt
             UICreate.createUISprite(node, 'defaultBaseboard2'):SetSize(420, 260)
-            UICreate.createColorLabel(node, '腳本視窗', -48, 96, 100, 30, 24)
-            UICreate.createLabel(node, '渡口的燈籠全都亮了。', -170, 30, 100, 30, 20)
+            UICreate.createColorLabel(node, '腳本視窗', -56, 98, 100, 30, 28)
+            UICreate.createUISprite(node, 'split_bg', 0, 73):SetSize(356, 4)
+            UICreate.createLabel(node, '渡口的燈籠全都亮了。', -170, 24, 100, 30, 20)
             local button = UICreate.createButton(node, '關閉', 0, -74, 150, 56, 24)
             button.onClick = function() window:destroy() end
             LuaUtil.showWindow({ windowName = 'NOTE', node = node, layer = 3500, isModel = false, showBlackMask = false, isFullSizeWin = false,

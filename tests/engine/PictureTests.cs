@@ -144,6 +144,25 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void A_frame_keeps_the_width_of_its_rim_however_large_it_is()
+    {
+        _camera.Enabled = false;
+        const int side = 200, rim = 80;
+        var pixels = new byte[side * side * 4];
+        for (var i = 0; i < side * side; i++)
+        {
+            var isInside = Math.Min(i % side, i / side) is >= rim and < side - rim && Math.Max(i % side, i / side) < side - rim;
+            pixels[4 * i + (isInside ? 1 : 0)] = pixels[4 * i + 3] = 255;
+        }
+        var view = new Node("view", UIRoot.Make().Node).Add<TextureView>();
+        (view.Texture, view.Border, view.Density) = (new Texture("frame", side, side, pixels), new(rim / 2), 2);
+        view.SetSize(600, 600);
+        using var picture = Picture();
+        SKColor FromMiddle(float units) => picture.GetPixel((int)(Size * (0.5f + units / UIRoot.ScreenHeight)), Size / 2);
+        Assert.Equal((new SKColor(0, 255, 0), SKColors.Red), (FromMiddle(250), FromMiddle(275)));
+    }
+
+    [Fact]
     public void The_sun_casts_a_shadow_away_from_itself()
     {
         Scenes.Define("lit", static scene => scene.Environment = new() { HasFog = false, SunEuler = new(45, 90, 0) });

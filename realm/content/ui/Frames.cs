@@ -41,6 +41,13 @@ static class Frames
         }
     }
 
+    /// <summary>What every window is made of.</summary>
+    public static void Board(this SKCanvas canvas, SKRect rect)
+    {
+        canvas.Lacquer(rect, 8, 1.6f, 1);
+        canvas.Inlaid(rect, 8);
+    }
+
     public static void Paper(this SKCanvas canvas, SKRect rect, float notch, float rim = 0)
     {
         using var body = Plaque(SKRect.Inflate(rect, -0.5f, -0.5f), notch);

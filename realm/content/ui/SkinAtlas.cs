@@ -180,7 +180,7 @@ static class SkinAtlas
         Panel("ziyuandi", 64, 36, 14, (canvas, rect) => canvas.Well(rect, 16, 0.8)),
         Panel("zhankaidi", 64, 64, 18, (canvas, rect) => canvas.Lacquer(rect, 7, 1.4f, 0.85)),
         Panel("bg_002_chat", 64, 64, 18, (canvas, rect) => canvas.Lacquer(rect, 7, 1.2f, 0.62)),
-        Panel("defaultBaseboard2", 96, 96, 24, (canvas, rect) => { canvas.Lacquer(rect, 8, 1.6f, 1); canvas.Inlaid(rect, 8); }),
+        Panel("defaultBaseboard2", 96, 96, 24, (canvas, rect) => canvas.Board(rect)),
         Panel("tmdi", 64, 48, 16, (canvas, rect) => canvas.Paper(rect, 5, 1.2f)),
         Panel("selected", 64, 64, 20, Selected),
         new("shijiandi", 240, 36, canvas => Ribbon(canvas, 240, 36)) { Border = (80, 80, 12, 12) },

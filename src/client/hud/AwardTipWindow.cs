@@ -19,8 +19,6 @@ public sealed class AwardTipWindow : Window
         (bgName, layer) = ("jikuang", MainWinUtil.TIPS_WINDOW_LAYER);
     }
 
-    private protected override void PlaceTitle(Label title) => title.Node.LocalPosition = new(w / 2, titleSpriteHeight - 28, 0);
-
     /// <exception cref="ArgumentException">The request brings nothing to get.</exception>
     public override void show(WinParam request)
     {

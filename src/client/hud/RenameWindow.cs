@@ -23,8 +23,6 @@ public sealed class RenameWindow : Window
         bgName = "jikuang";
     }
 
-    private protected override void PlaceTitle(Label title) => title.Node.LocalPosition = new(w / 2, titleSpriteHeight - 26, 0);
-
     protected override void createChildren()
     {
         base.createChildren();

@@ -114,6 +114,7 @@ public sealed class MyAlert : Window
         _title = UICreate.createLabel(content, titleStr, fontSize: 26);
         (_title.Node.Name, _title.Pivot, _title.Color) = ("Titlelabel", Pivot.Center, FontConfig.getColor("#f0d18a"));
         _title.Node.LocalPosition = new(w / 2, 15, 0);
+        if (titleStr.Length > 0) Underline();
     }
 
     void AddButtons()

@@ -25,6 +25,9 @@ public class SimpleBg : Component
     /// <summary>How the picture is drawn: only names of grey differ from the usual way.</summary>
     public string shaderName = "";
 
+    /// <summary>The picture is a frame, with two pixels a unit: so much of each of its sides keeps its size.</summary>
+    public int border;
+
     /// <summary>Null until the widget is built, in the frame after it was made.</summary>
     public TextureView? texture => _view;
     public int width => _width;
@@ -76,6 +79,7 @@ public class SimpleBg : Component
     {
         _view = new Node("pic", Node).Add<TextureView>();
         _view.Depth = _depth;
+        (_view.Border, _view.Density) = (new(border), border > 0 ? 2 : 1);
         Node.LocalScale = Vector3.One;
         LoadUrl(Url);
     }

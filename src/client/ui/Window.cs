@@ -14,8 +14,11 @@ public class Window : Popup
 
     const int TitleSize = 28, WideSpacing = 10;
 
-    /// <summary>How far down the middle of the band lies that the backgrounds have for the title.</summary>
-    const float TitleShare = 0.058f;
+    /// <summary>From the window's top to the middle of the title, and to the line below it.</summary>
+    const int TitleMiddle = 32, TitleEnd = 57;
+
+    /// <summary>What keeps its size of the pictures behind windows, and how far from their sides the title's line ends.</summary>
+    const int FrameBorder = 24, LineMargin = 32;
 
     protected SimpleBg? bg;
     protected SimpleButton? btnClose;
@@ -26,6 +29,7 @@ public class Window : Popup
     /// <summary>Where the background lies beside the window's own place.</summary>
     protected Vector2 bgPos;
     protected UIAtlasSimpleBg? titleSp;
+    Sprite? _titleLine;
     protected bool showClose = true, showBg = true;
 
     /// <summary>A press anywhere on the window closes it.</summary>
@@ -84,7 +88,7 @@ public class Window : Popup
         if (showBg)
         {
             bg = UICreate.createSimpleBg(content, BackgroundUrl, w / 2, -h / 2 + titleSpriteHeight, w, h);
-            bg.depth = -1;
+            (bg.depth, bg.border) = (-1, FrameBorder);
         }
         if (isModel) Hits.Set(content, w / 2, 0, WholeScreen, WholeScreen);
         if (isClickClose) EventListener.Get(content).Pressed += OnWindowPress;
@@ -106,7 +110,21 @@ public class Window : Popup
         PlaceTitle(txtTitle);
     }
 
-    private protected virtual void PlaceTitle(Label title) => title.Node.LocalPosition = new(w / 2, titleSpriteHeight - h * TitleShare, 0);
+    private protected virtual void PlaceTitle(Label title)
+    {
+        title.Node.LocalPosition = new(w / 2, titleSpriteHeight - TitleMiddle, 0);
+        if (!_titleLine.Exists()) return;
+        _titleLine.Width = w - 2 * LineMargin;
+        _titleLine.Node.LocalPosition = new(w / 2, titleSpriteHeight - TitleEnd, 0);
+    }
+
+    /// <summary>Parts the title from what is below it.</summary>
+    private protected void Underline()
+    {
+        if (!showBg || _titleLine.Exists()) return;
+        _titleLine = UICreate.createUISlicedSprite(content, "split_bg", MyUISettings.atlas1);
+        PlaceTitle(txtTitle!);
+    }
 
     void AddCloseButton(Node parent)
     {
@@ -142,6 +160,7 @@ public class Window : Popup
     {
         txtTitle!.Text = text;
         if (text.Length > 2) txtTitle.Spacing = new(1, 0);
+        if (text.Length > 0) Underline();
     }
 
     /// <summary>A picture in place of the title's text.</summary>

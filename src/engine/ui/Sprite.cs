@@ -69,6 +69,6 @@ public class Sprite : Widget
 
     private protected override void Fill(Shape shape)
     {
-        if (Atlas is { } atlas && atlas.Get(SpriteName) is { } sprite) new SpriteFill(shape, atlas, sprite, Rectangle, Tint).Fill(this, FillKind);
+        if (Atlas is { } atlas && atlas.Get(SpriteName) is { } sprite) new SpriteFill(shape, atlas.Density, sprite, Rectangle, Tint).Fill(this, FillKind);
     }
 }

@@ -3,7 +3,8 @@ using System.Numerics;
 namespace Lanternway.Engine;
 
 /// <summary>Cuts a sprite into the rectangles that fill a widget.</summary>
-readonly ref struct SpriteFill(Shape shape, Atlas atlas, AtlasSprite sprite, (Vector2 Min, Vector2 Max) rectangle, uint color)
+/// <param name="density">Pixels of the texture for one unit of the sprite.</param>
+readonly ref struct SpriteFill(Shape shape, float density, AtlasSprite sprite, (Vector2 Min, Vector2 Max) rectangle, uint color)
 {
     public void Fill(Sprite widget, SpriteKind kind)
     {
@@ -24,9 +25,9 @@ readonly ref struct SpriteFill(Shape shape, Atlas atlas, AtlasSprite sprite, (Ve
         shape.Add(min, max, new(Uv(from), Uv(to).X, Uv(to).Y), color);
     }
 
-    Vector2 Uv(Vector2 unit) => (new Vector2(sprite.X, sprite.Y) + unit) * atlas.Density;
+    Vector2 Uv(Vector2 unit) => (new Vector2(sprite.X, sprite.Y) + unit) * density;
 
-    void Slice()
+    public void Slice()
     {
         var (left, right, top, bottom) = (sprite.Border.X, sprite.Border.Y, sprite.Border.Z, sprite.Border.W);
         var size = rectangle.Max - rectangle.Min;

@@ -10,6 +10,7 @@ public sealed class TextureView : Widget
     Texture? _texture;
     bool _isCircle;
     (int, int) _seenSize;
+    Vector4 _border;
 
     public Texture? Texture
     {
@@ -32,6 +33,21 @@ public sealed class TextureView : Widget
             MarkStale();
         }
     }
+
+    /// <summary>Left, right, top, bottom, in units: what keeps its size when the picture is stretched.</summary>
+    public Vector4 Border
+    {
+        get => _border;
+        set
+        {
+            if (_border == value) return;
+            _border = value;
+            MarkStale();
+        }
+    }
+
+    /// <summary>Pixels of the texture for one unit of a picture with a border.</summary>
+    public int Density { get; set; } = 1;
 
     public override void MakePixelPerfect()
     {
@@ -57,7 +73,8 @@ public sealed class TextureView : Widget
         // What a camera drew begins at the bottom.
         var (top, bottom) = Texture is RenderTexture ? (height, 0f) : (0f, height);
         if (IsCircle) FillCircle(shape, min, max, new(0, top, width, bottom));
-        else shape.Add(min, max, new(0, top, width, bottom), Tint);
+        else if (Border == Vector4.Zero) shape.Add(min, max, new(0, top, width, bottom), Tint);
+        else new SpriteFill(shape, Density, new("", 0, 0, Texture.Width / Density, Texture.Height / Density, Border), Rectangle, Tint).Slice();
     }
 
     /// <summary>Wedges, and around them a rim that fades out over about a pixel.</summary>

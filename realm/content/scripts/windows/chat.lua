@@ -3,7 +3,7 @@
 import("ChatUtil") import("OperateAlert")
 
 local LONGEST, MOST = 40, 100 -- letters of a message, and lines in sight
-local WIDTH, HEIGHT = 464, 476
+local WIDTH, HEIGHT = 464, 460
 local FACES, TILE = 8, 44 -- in a row, and their distance
 
 -- Where somebody has spoken last.

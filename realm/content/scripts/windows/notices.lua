@@ -5,7 +5,7 @@ import("DragList") import("WorldMapUtil")
 
 local config = require("tables")
 
-local WIDTH, HEIGHT = 560, 308
+local WIDTH, HEIGHT = 504, 308
 local TASK = 116
 local PAPER, GAP = 96, 8
 
@@ -46,7 +46,7 @@ local function addTask(body, y)
   local name = ui.text(card.Node, "", left, 34, { size = 20, color = ui.gold, pivot = Pivot.Left })
   local goal = ui.text(card.Node, "", left, 6, { size = 18, pivot = Pivot.Left })
   local worth = ui.text(card.Node, "", left, -18, { size = 16, color = ui.faint, pivot = Pivot.TopLeft })
-  local go = ui.button(card.Node, "前往", WIDTH / 2 - 84, 0, 104, function()
+  local go = ui.button(card.Node, "前往", WIDTH / 2 - 84, 20, 104, function()
     windows.close("task")
     tasks.go()
   end)

@@ -33,11 +33,11 @@ function windows.close(module) ask(module, WinParam.ACTION_CLOSE) end
 -- The frame's margins. A title needs more room.
 local SIDE, EDGE, TITLE = 32, 32, 80
 
--- From the middle to where the windows beside the role end, on the narrowest screen.
-local REACH = 624
+-- From the middle to where the windows beside the role end, on the narrowest screen; on the right the cross sticks out.
+local REACH, CROSS = 624, 20
 
 -- The height below the icons in the upper right, whose names stay readable.
-local TOP = 236
+local TOP = 228
 
 -- The module of the window that is open on each side.
 local beside = {}
@@ -54,15 +54,15 @@ end
 local function frame(module, plan)
   local top = plan.title and TITLE or EDGE
   local width, height = plan.width + 2 * SIDE, plan.height + top + EDGE
-  local x = plan.side and plan.side * (REACH - width / 2) or plan.x or 0
+  local x = plan.side and plan.side * (REACH - width / 2) - (plan.side > 0 and CROSS or 0) or plan.x or 0
   local panel = ui.node(ContainerUtil.getConainer("window"), module, x, plan.y or math.min(-20, TOP - height / 2)):Add(Panel)
   local back = ui.picture(panel.Node, "defaultBaseboard2", 0, 0, width, height)
   WidgetBounds.FitCollider(back.Node) -- what lies behind can't be pressed through it
   if plan.title then
-    ui.text(panel.Node, plan.title, 0, height / 2 - 34, { size = 24, color = ui.gold })
-    ui.picture(panel.Node, "split_bg", 0, height / 2 - 60, plan.width, 4)
+    ui.text(panel.Node, plan.title, 0, height / 2 - 32, { size = 28, color = ui.gold, outline = true }).Spacing = Vector2(10, 0)
+    ui.picture(panel.Node, "split_bg", 0, height / 2 - 57, plan.width, 4)
   end
-  local cross = ui.picture(panel.Node, "closeBtn", width / 2 - 24, height / 2 - 24, 48)
+  local cross = ui.picture(panel.Node, "closeBtn", width / 2 - 10, height / 2 - 10)
   cross.Node.Name = "cross"
   ui.press(cross.Node, function() windows.close(module) end)
 

@@ -9,9 +9,7 @@ sealed class WindowBook : IRecipeBook
 {
     public IEnumerable<Recipe> Recipes() =>
     [
-        Window("dikuang6.png", 1000, 640, canvas => Board(canvas, 1000, 640, 62)),
-        Window("jikuang.png", 640, 360, canvas => Board(canvas, 640, 360, 56)),
-        Window("cellbg1.png", 800, 500, canvas => Board(canvas, 800, 500, 0)),
+        Frame("dikuang6.png"), Frame("jikuang.png"), Frame("cellbg1.png"),
         Window("dikuang1.png", 816, 518, canvas =>
         {
             canvas.Lacquer(Rect(0, 0, 816, 518), 14, 3, 1);
@@ -46,6 +44,10 @@ sealed class WindowBook : IRecipeBook
         => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal)
             ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
 
+    /// <summary>The client keeps its borders and stretches the middle, as it does with the sprite that the scripts' windows have.</summary>
+    static Recipe Frame(string file)
+        => new("/images/roleWindow/" + file, () => Draw(96, 96, 2, SKEncodedImageFormat.Png, canvas => canvas.Board(Rect(0, 0, 96, 96))));
+
     /// <summary>For roles that have no picture of their own.</summary>
     static Recipe Head(string file, bool man) => new("/images/head/" + file, () => Draw(84, 84, 3, SKEncodedImageFormat.Jpeg, canvas =>
     {
@@ -63,22 +65,6 @@ sealed class WindowBook : IRecipeBook
         draw(surface.Canvas);
         using var image = surface.Snapshot();
         return image.Encode(format, 92).ToArray();
-    }
-
-    /// <summary>A window's board; the band along its top carries the title.</summary>
-    static void Board(SKCanvas canvas, float width, float height, float band)
-    {
-        var rect = Rect(0, 0, width, height);
-        canvas.Lacquer(rect, 14, 3.2f, 1);
-        if (band > 0)
-        {
-            var strip = Rect(12, 10, width - 24, band - 8);
-            canvas.Fill(Block(strip), Across(strip, Tone.Hex(0x1C3848).Fade(0), Tone.Hex(0x24485A), Tone.Hex(0x24485A), Tone.Hex(0x1C3848).Fade(0)));
-            canvas.Fill(Block(Rect(30, band + 2, width - 60, 1.6f)), Across(rect, Tone.Brass.Fade(0), Tone.BrassLight, Tone.BrassLight, Tone.Brass.Fade(0)));
-        }
-        canvas.Inlaid(rect, 14, 11);
-        foreach (var (x, y, turn) in new[] { (18f, 18f, 0f), (width - 18, 18f, 90f), (width - 18, height - 18, 180f), (18f, height - 18, 270f) })
-            canvas.At(x, y, turn, 1, () => canvas.Line(Svg("M8,34 L8,16 Q8,8 16,8 L34,8 M14,26 L14,20 Q14,14 20,14 L26,14"), 1.5f, Tone.Brass.Fade(0.75)));
     }
 
     /// <summary>A lacquered room with a round window on the river: a person stands before the window, lists hang beside it.</summary>
