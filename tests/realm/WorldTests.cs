@@ -302,13 +302,14 @@ public class WorldTests : IAsyncLifetime
             player.Command("go", Town, (int)lantern.pixel_x, (int)lantern.pixel_y);
             await player.Hear<Proto50400110>();
             player.Say(new Proto10400010 { id = lantern.ai_id });
-            player.Say(new Proto10400003 { collect_id = lantern.ai_id }); // too early: no answer
+            player.Say(new Proto10400003 { collect_id = lantern.ai_id }); // too early, since the beginning came late: it is done when due
         }
         await bert.Hear<Proto50400010>();
+        anna.Say(10400011); // follows every end
+        await Settle(anna);
+        Assert.Empty(anna.Kept<Proto50400003>());
         _clock.Pass(1.8);
         Assert.Empty(anna.Kept<Proto50400010>());
-        anna.Say(new Proto10400003 { collect_id = lantern.ai_id });
-        anna.Say(10400011); // follows every end
         await anna.Hear<Proto50400003>();
         Assert.Equal(1, Assert.Single((await anna.Hear<Proto81400101>()).adds).count);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == lantern.ai_id);
@@ -514,7 +515,7 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         _realm.Server.Faults.Split(TimeSpan.Zero);
         await _realm.Server.Faults.Burst(new Proto80400110 { id = anna.Id, blood = 7, max_blood = 9 }, 500);
-        for (int i = 0; i < 500; i++) Assert.Equal(7, (await anna.Hear<Proto80400110>()).blood);
+        for (int i = 0; i < 500; i++) Assert.Equal(9, (await anna.Hear<Proto80400110>(news => news.blood == 7)).max_blood);
 
         var end = new TaskCompletionSource();
         var refused = _realm.Server.Faults.Refuse(end.Task);

@@ -24,7 +24,7 @@ static class Gathering
     public static void Start(World world, Hero hero, Proto10400010 request)
     {
         var plant = hero.Place.FindPlant(request.id);
-        if (plant == null || hero.IsDead || Vector2.Distance(plant.At, hero.At) > Reach
+        if (plant is null or { IsPicked: true } || hero.IsDead || Vector2.Distance(plant.At, hero.At) > Reach
             || hero.Place.Heroes.Exists(other => other != hero && other.Collecting?.Plant == plant))
         {
             hero.Send(new Proto50400010 { gather_good_id = request.id });
@@ -35,8 +35,22 @@ static class Gathering
 
     public static void End(World world, Hero hero, Proto10400003 request)
     {
-        if (hero.Collecting is not var (plant, done) || plant.Id != request.collect_id || world.Now < done || hero.IsDead) return;
+        if (hero.Collecting is not var (plant, done) || plant.Id != request.collect_id) return;
         hero.Collecting = null;
+        if (world.Now >= done)
+        {
+            Finish(world, hero, plant);
+            return;
+        }
+        // The beginning was held up on its way. The player has done, and won't ask again.
+        plant.IsPicked = true;
+        hero.Place.Later(done, () => Finish(world, hero, plant));
+    }
+
+    static void Finish(World world, Hero hero, Plant plant)
+    {
+        plant.IsPicked = false;
+        if (hero.IsDead || !hero.Place.Heroes.Contains(hero) || hero.Place.FindPlant(plant.Id) != plant) return;
         hero.Place.Take(plant, world.Now);
         hero.Send(new Proto50400003 { gather_flag = Done });
         Bag.Give(hero, plant.Kind.Gives, 1);

@@ -59,6 +59,7 @@ sealed class Place
         hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
         hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });
         hero.Send(new Proto80400102 { player_list = [.. People.Where(other => other.IsShown && other != hero).Select(other => other.Seen())] });
+        hero.Send(new Proto80400110 { id = hero.Id, blood = hero.Blood, max_blood = hero.MaxBlood }); // it may have healed while nobody was told
         if (hero.IsShown) return;
         Tell(new Proto80400102 { player_list = [hero.Seen()] }, except: hero);
         hero.IsShown = true;

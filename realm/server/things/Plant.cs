@@ -8,6 +8,9 @@ sealed record Plant(long Id, PlantKind Kind, Vector2 At)
 {
     const int Type = 11;
 
+    /// <summary>Somebody has it in the hand, and gets it in a moment.</summary>
+    public bool IsPicked { get; set; }
+
     public MapAI Record(int scene) => new()
     {
         ai_id = Id,
