@@ -50,8 +50,8 @@ function initGetInfo()
   pack.ask()
 end
 
--- Much may have happened while the connection was lost.
-MsgUtil.addEventListener("mapLoaded", function()
+-- The role has entered again. Much may have happened while the connection was lost.
+MsgUtil.addEventListener("userInfoComplete", function()
   if GlobalVar.reconnect == 1 then initGetInfo() end
 end)
 

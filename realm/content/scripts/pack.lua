@@ -13,7 +13,9 @@ local isKnown -- all that the role had when it came
 local tell, watch = changes()
 pack.watch = watch
 
+-- The answer lists all piles; those that aren't there any more are in no list.
 function pack.ask()
+  piles, isKnown = {}, nil
   message.send(11400101, { pack_type = BAG })
 end
 

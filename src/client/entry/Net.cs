@@ -45,13 +45,17 @@ public sealed class Net : IConnectionManager
     public bool isAddress() => _isAddress;
     public bool isSelectRole() => _selectedRole != null;
 
-    void onMainConnected(object? _) => _connection.sendMsg(new Proto10600101
+    void onMainConnected(object? _)
     {
-        account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time, platform = ServerConfig.paltform,
-        agent = ServerConfig.channel, net_type = SceneData.netState, sys_version = SceneData.systemVersion ?? "",
-        sys_model = SceneData.phoneModel ?? "", mac = SceneData.macAddress ?? "", c_sid = ServerConfig.sId, market = ServerConfig.market,
-        server_id = int.TryParse(ServerConfig.sign, CultureInfo.InvariantCulture, out var id) ? id : 0,
-    });
+        _connection.IsLoggingIn = true;
+        _connection.sendMsg(new Proto10600101
+        {
+            account = ServerConfig.userID, session = ServerConfig.flag, tick = ServerConfig.time, platform = ServerConfig.paltform,
+            agent = ServerConfig.channel, net_type = SceneData.netState, sys_version = SceneData.systemVersion ?? "",
+            sys_model = SceneData.phoneModel ?? "", mac = SceneData.macAddress ?? "", c_sid = ServerConfig.sId, market = ServerConfig.market,
+            server_id = int.TryParse(ServerConfig.sign, CultureInfo.InvariantCulture, out var id) ? id : 0,
+        });
+    }
 
     void onAddress(Proto50600101 roles)
     {
@@ -67,6 +71,7 @@ public sealed class Net : IConnectionManager
     void onRoleEnterScene(byte[] body)
     {
         _selectedRole = body;
+        _connection.IsLoggingIn = false;
         MsgUtil.callFunc("userInfoComplete");
         // A record that can't be read brings nobody back: the next try may.
         if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;

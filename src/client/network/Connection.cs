@@ -34,6 +34,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     readonly SocketVO _line = new() { server = server ?? "", port = port };
     byte[] _frame = new byte[256];
     double _heartbeat = double.PositiveInfinity;
+    bool _isConnecting;
 
     /// <summary>How long a server may take to answer a connect.</summary>
     internal static TimeSpan ConnectPatience { get; set; } = TimeSpan.FromSeconds(10);
@@ -45,6 +46,13 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     public string connerctionName { get; } = name;
 
     public bool isConnect() => _line.init;
+
+    /// <summary>Connected, or about to be.</summary>
+    internal bool IsUnderWay => isConnect() || _isConnecting;
+
+    /// <summary>Set as long as the server takes only the steps of a login, and would send whoever says anything else away: that isn't
+    /// sent then.</summary>
+    internal bool IsLoggingIn { get; set; }
 
     public void connect(string? server, int port)
     {
@@ -64,6 +72,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             };
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
             NoticeSilence(socket);
+            _isConnecting = true;
             var patience = new CancellationTokenSource(ConnectPatience);
             _ = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
         }
@@ -102,7 +111,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             Report(NoConnection, 100);
             return;
         }
-        _line.init = true;
+        (_line.init, _isConnecting) = (true, false);
         _heartbeat = double.PositiveInfinity;
         MsgUtil.callFunc(connerctionName);
     }
@@ -120,6 +129,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     {
         _received.clear();
         _line.close();
+        _isConnecting = false;
     }
 
     public void Dispose() => close();
@@ -168,6 +178,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             Report(CutOff, 302);
             return;
         }
+        if (IsLoggingIn && !IsOfLogin(id)) return;
         var length = HeadSize + body.Length;
         if (_frame.Length < length) _frame = new byte[length * 2];
         if (id == Heartbeat) _heartbeat = Math.Min(_heartbeat, Clock.Real);
@@ -179,6 +190,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         if (message != null && DebugConfig.isDebug) DebugConfig.msgFun?.Invoke(message, "send", Shown(id, _frame.AsSpan(0, length)));
         Write(_frame.AsSpan(0, length));
     }
+
+    static bool IsOfLogin(int id) => id / 10000 == 1060;
 
     /// <summary>A login: it holds what lets somebody else in.</summary>
     internal static bool IsSecret(int id) => id is 10600101 or 10600102 or 10700101;

@@ -8,8 +8,9 @@ public static class ConnectionManager
 {
     public const string DEFAULT = "default", CHAT = "chat";
 
-    // Seconds of game time.
-    const int Window = 30, FirstTry = 2, NextTry = 4;
+    // Seconds of play, which stand still while the machine sleeps. A try that gets somewhere has its turn; the next one comes a while
+    // after its failure.
+    const int Window = 30, FirstTry = 2, NextTry = 4, Turn = 10;
     const int MostTries = 6;
 
     /// <summary>The stay's connections, and how far a reconnect has got.</summary>
@@ -17,8 +18,7 @@ public static class ConnectionManager
     {
         public readonly Dictionary<string, IConnection> Connections = [];
         public IConnectionManager? Manager;
-        public double Began, NextTry;
-        public int Tries;
+        public int Seconds, NextTry, LastTry, Tries;
         public string Lost = "";
 
         public void Dispose()
@@ -93,7 +93,7 @@ public static class ConnectionManager
         Suspended();
         Session.Now.IsComingBack = true;
         CloseBoth();
-        (Now.Began, Now.NextTry, Now.Tries) = (Clock.Game, Clock.Game + FirstTry, 0);
+        (Now.Seconds, Now.NextTry, Now.LastTry, Now.Tries) = (0, FirstTry, 0, 0);
         var timer = FrameTimerManager.getInstance();
         timer.remove(onReconnecting);
         timer.add("delayConnect", Clock.StepsPerSecond, 0, onReconnecting);
@@ -111,17 +111,23 @@ public static class ConnectionManager
     static void onReconnecting()
     {
         var now = Now;
-        var left = Window - (int)(Clock.Game - now.Began);
+        now.Seconds++;
         Tell.Dialog.Close();
-        Tell.Dialog.Show(Lang.getValue("107500").Replace("{0}", StringCache.getInstance().getNumStr(left)), Lang.getValue("10002"), reLogin);
-        if (Clock.Game >= now.NextTry && now.Tries < MostTries)
+        Tell.Dialog.Show(Lang.getValue("107500").Replace("{0}", StringCache.getInstance().getNumStr(Math.Max(0, Window - now.Seconds))),
+            Lang.getValue("10002"), reLogin);
+        if (now.Manager?.getMainConnection() is Connection { IsUnderWay: true } && now.Seconds - now.LastTry < Turn)
+        {
+            now.NextTry = now.Seconds + NextTry;
+            return;
+        }
+        if (now.Seconds >= now.NextTry && now.Tries < MostTries)
         {
             now.Tries++;
-            now.NextTry = Clock.Game + NextTry;
+            (now.LastTry, now.NextTry) = (now.Seconds, now.Seconds + NextTry);
             CloseBoth();
             now.Manager?.connect(ServerConfig.single_server, ServerConfig.single_port);
         }
-        if (Clock.Game <= now.Began + Window) return;
+        if (now.Seconds <= Window) return;
         stopReconnect();
         Session.Now.IsInWorld = false;
         errorAlert(now.Lost, false);

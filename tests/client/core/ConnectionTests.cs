@@ -322,23 +322,27 @@ public sealed class ConnectionTests : GameTest
         public void removeListener() => net.removeListener();
     }
 
-    [Fact]
-    public void A_server_that_stays_away_is_tried_six_times_then_the_first_error_is_told_and_leads_to_the_login()
+    /// <param name="hangs">It takes connections, and never says a word.</param>
+    [Theory]
+    [InlineData(false, 6, 4)]
+    [InlineData(true, 3, 13)]
+    public void A_server_that_stays_away_is_tried_some_times_then_the_first_error_is_told_and_leads_to_the_login(bool hangs, int tries, int pause)
     {
         var net = new Net();
         var manager = new Counting(net);
         ConnectionManager.setManager(manager);
         Enter(net).Dispose();
-        _server.Dispose();
+        if (!hangs) _server.Dispose();
         GlobalVar.mapEnter = 1;
-        var began = Clock.Game;
         ConnectionManager.errorAlert("lost (303)", false);
+        Loop.Tick(3600.0); // the machine has slept, and that doesn't count
+        var began = Clock.Game;
         for (var second = 0; second < 29; second++) Second(net);
         Assert.Equal(1, GlobalVar.reconnect);
-        for (var second = 0; second < 6; second++) Second(net);
+        for (var second = 0; second < 12; second++) Second(net);
         Assert.Equal((0, "lost (303)"), (GlobalVar.reconnect, _screen.Text));
-        Assert.Equal(6, manager.Tries.Count);
-        Assert.All(manager.Tries, (time, i) => Assert.InRange(time - began, 1 + 4 * i, 4 + 5 * i));
+        Assert.Equal(tries, manager.Tries.Count);
+        Assert.All(manager.Tries, (time, i) => Assert.InRange(time - began, 1 + pause * i, 4 + (pause + 1) * i));
 
         Scenes.Define("GameLogin", static _ => { });
         _screen.Pressed!();
