@@ -21,7 +21,7 @@ sealed class Play : IDisposable
     {
         var folder = Directory.CreateTempSubdirectory("lanternway-content-").FullName;
         AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        string[] needed = ["/configs/", "/maps/", "/roles/", "/monster/", "/mounts/", "/weapon/", "/effects/", "/audio/", "/uiatlas/", "/images/"];
+        string[] needed = ["/configs/", "/maps/", "/roles/", "/monster/", "/mounts/", "/weapon/", "/effects/", "/audio/", "/sceneEffect/", "/uiatlas/", "/images/"];
         new Publisher(new() { Out = folder, PackageAll = true,
             Take = recipe => Array.Exists(needed, start => recipe.Path.StartsWith(start, StringComparison.Ordinal)) }).Publish();
         return folder;
@@ -37,6 +37,7 @@ sealed class Play : IDisposable
     readonly HeldClock _clock = new();
     readonly List<Player> _others = [];
     double _now = Clock.Real;
+    Relay? _line;
 
     /// <param name="sex">1 for a man, 2 for a woman.</param>
     /// <param name="arrives">The role comes by air, as all new ones do.</param>
@@ -98,10 +99,23 @@ sealed class Play : IDisposable
         for (var i = 0; i < steps; i++)
         {
             _clock.Pass(Clock.Step);
+            _line?.Step(_now);
             Realm.Step().GetAwaiter().GetResult();
             Clock.RealOverride = _now += Clock.Step;
             Loop.Tick(1);
         }
+    }
+
+    /// <summary>From now on the game reaches its realm only over a line that the test can slow down, hold up and cut.</summary>
+    /// <param name="delay">Seconds each way.</param>
+    public Relay OverLine(double delay)
+    {
+        _line = new(Realm.GamePort) { Delay = delay, Jitter = delay / 10 };
+        ServerConfig.single_port = _line.Port;
+        Realm.Faults.Reset();
+        Until(static () => GlobalVar.reconnect == 1);
+        Until(static () => GlobalVar.reconnect == 0);
+        return _line;
     }
 
     /// <summary>Plays on until something is so.</summary>
@@ -152,6 +166,7 @@ sealed class Play : IDisposable
     public void Dispose()
     {
         foreach (var other in _others) other.Dispose();
+        _line?.Dispose();
         Realm.DisposeAsync().AsTask().GetAwaiter().GetResult(); // saves its roles in the box
         _box.Dispose();
     }

@@ -36,7 +36,8 @@ static class Fighting
         var ahead = aim - hero.At;
         if (!isPet)
         {
-            hero.Walk([new Vector2(request.cur_coord.pixel_x, request.cur_coord.pixel_y)], now);
+            Vector2[] stands = [new(request.cur_coord.pixel_x, request.cur_coord.pixel_y)];
+            if (!hero.HasNotHeard(stands, now)) hero.Walk(stands, now);
             hero.Face(aim);
             hero.Collecting = null;
             if (hero.Role.Rides) Travel.Ride(hero, false);
@@ -108,7 +109,7 @@ static class Fighting
     {
         if (!Travel.MayBound(hero, target))
         {
-            Travel.PutBack(hero);
+            Travel.PutBack(hero, target);
             return;
         }
         hero.Place.Tell(new Proto80400202 { attacker_id = hero.Id, attacker_type = Player, skill_id = Skill.Jump, skill_lv = 1, skill_step = 1,

@@ -19,9 +19,11 @@ static class Travel
     {
         if (request.scene_id != hero.Place.Scene.Id || request.step_list.Count == 0) return; // sent before the change was known
         hero.Act();
-        if (hero.IsDead || !hero.Walk([.. request.step_list.Select(Point)], world.Now))
+        Vector2[] path = [.. request.step_list.Select(Point)];
+        if (hero.HasNotHeard(path, world.Now)) return;
+        if (hero.IsDead || !hero.Walk(path, world.Now))
         {
-            PutBack(hero);
+            PutBack(hero, path[^1]);
             return;
         }
         hero.Toward = request.toward;
@@ -36,7 +38,7 @@ static class Travel
         if (hero.IsDead || request.type is not (Jump or Rush)) return;
         if (!MayBound(hero, target) || !hero.Bound(target, world.Now))
         {
-            PutBack(hero);
+            PutBack(hero, target);
             return;
         }
         hero.Place.Tell(new Proto80400118 { id = hero.Id, type = request.type, coord = request.pos }, except: hero);
@@ -77,6 +79,7 @@ static class Travel
     /// <summary>Puts a hero on a map; a point of (0, 0) stands for the map's own beginning.</summary>
     public static void Go(World world, Hero hero, Scene scene, Vector2 wish)
     {
+        if (scene == hero.Place.Scene) hero.Depart(hero.At, world.Now);
         hero.At = wish == Vector2.Zero ? scene.Birth : scene.Nearest(wish);
         hero.Collecting = null;
         if (scene == hero.Place.Scene) hero.Place.Blink(hero);
@@ -100,8 +103,12 @@ static class Travel
     }
 
     /// <summary>Puts the role where it really is, at once: an answer to a good step would make it jerk.</summary>
-    public static void PutBack(Hero hero) =>
+    /// <param name="from">Where its client has it.</param>
+    public static void PutBack(Hero hero, Vector2 from)
+    {
+        hero.Depart(from, hero.Place.World.Now);
         hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
+    }
 
     public static bool MayBound(Hero hero, Vector2 target)
     {

@@ -9,9 +9,13 @@ sealed class Hero : Person
     /// <summary>The mood in which it strikes anybody; 0 is peace.</summary>
     public const int StrikesAll = 2;
 
-    // Reports run a little ahead of the walk, and bunch up when the network stalls.
-    const float Haste = 1.25f, MostAhead = 16;
+    // Reports run a little ahead of the walk, and bunch up when the network stalls. So many seconds late they still count, since clients
+    // give their connection up only a little earlier.
+    const float Haste = 1.25f, MostLate = 10;
     const int MostSteps = 200;
+
+    /// <summary>Whoever has just been put somewhere sets out from within so many units.</summary>
+    const float Near = 5;
 
     /// <summary>Clients pull their way tight, and pass the corners of the floor up to so many units inside.</summary>
     const float CutsCorners = 0.5f;
@@ -23,14 +27,15 @@ sealed class Hero : Person
     const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
-    float _ahead = MostAhead / 2;
+    float _ahead = 8; // units that it may have walked already
+    (Vector2 At, double Until)? _left;
     double _lastMove, _lands, _nextKeep, _outlawUntil, _looksAroundUntil;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
         (Role, Session) = (role, session);
         (At, Toward, Blood) = (new Vector2(role.X, role.Y), role.Toward, role.Blood);
-        Entered = place.World.Now;
+        Entered = _lastMove = _lands = place.World.Now;
         _nextKeep = Entered + KeepsEvery;
         Outfit = new Outfit(role, place.World.Rules.Items);
     }
@@ -111,11 +116,24 @@ sealed class Hero : Person
     /// <summary>The player does something, and so has seen the map.</summary>
     public void Act() => _looksAroundUntil = 0;
 
+    /// <summary>Its client is told to stand elsewhere than where it has been, and goes on reporting from there until it hears.</summary>
+    public void Depart(Vector2 place, double now) => _left = (place, now + MostLate);
+
+    /// <summary>Whether a client that reports this can't have heard yet where it stands now.</summary>
+    public bool HasNotHeard(IReadOnlyList<Vector2> path, double now)
+    {
+        if (_left is not var (place, until)) return false;
+        var off = Vector2.Distance(path[0], At);
+        var isLate = now < until && off > Near && off > Vector2.Distance(path[0], place);
+        _left = isLate ? (path[^1], until) : null;
+        return isLate;
+    }
+
     /// <summary>Walks along a path if the ground and the time since the last step allow it.</summary>
     public bool Walk(IReadOnlyList<Vector2> path, double now)
     {
         if (path.Count > MostSteps) return false;
-        float ahead = Math.Min(MostAhead, _ahead + (float)(now - _lastMove) * Speed / 100f * Haste);
+        float speed = Speed / 100f, ahead = Math.Min(MostLate * speed, _ahead + (float)(now - _lastMove) * speed * Haste);
         var (at, left) = (At, ahead);
         foreach (var point in path)
         {
@@ -129,11 +147,11 @@ sealed class Hero : Person
         return true;
     }
 
-    /// <summary>Leaps or dashes somewhere, if it has come down from the last time.</summary>
+    /// <summary>Leaps or dashes somewhere, if it can have come down from the last time.</summary>
     public bool Bound(Vector2 target, double now)
     {
         if (now < _lands) return false;
-        _lands = now + Vector2.Distance(At, target) / FastestBound;
+        _lands = Math.Max(_lands, now - MostLate) + Vector2.Distance(At, target) / FastestBound;
         At = target;
         return true;
     }

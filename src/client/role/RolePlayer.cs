@@ -58,7 +58,8 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>It would follow if it were sent somewhere now.</summary>
     internal bool MaySetOut => canMove() && !isMoveLimit();
 
-    bool isMoveLimit() => stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
+    // Where it went on a lost connection, nobody would know.
+    bool isMoveLimit() => Session.Now.IsComingBack || stopMoveTime != 0 && Clock.Real - stopMoveTime < StopPause;
 
     /// <summary>Forgets what was to come after the walk.</summary>
     public void clearAction() => ActionVo = null;
@@ -215,6 +216,7 @@ public sealed partial class RolePlayer : UserPlayer
     void Push(Vector2 push)
     {
         if (_lastPush == 0) (_lastPush, _reported) = (Clock.Real - Clock.Step, currentPoint);
+        _reported ??= currentPoint; // a leap and a put-back end what was reported, and the stick is still held
         _push = push;
         walkingPath.Clear();
         var way = Vector2.Normalize(push) * (anData!.actSpeed * (float)Math.Min(Clock.Real - _lastPush, 4 * Clock.Step));
@@ -226,7 +228,9 @@ public sealed partial class RolePlayer : UserPlayer
         ActionVo = null;
         if (curSwimState == 0) showSpoor(true);
         setPosPoint(place.X, place.Y, 0);
-        if (_reported is { } sent && Vector2.Distance(currentPoint, sent) > anData.actSpeed * SEND_PATH_INTERVAL) sendCurPointToServer(currentPoint, direction);
+        // A leap that this step has begun was told of already.
+        if (ShiftBe == null && _reported is { } sent && Vector2.Distance(currentPoint, sent) > anData.actSpeed * SEND_PATH_INTERVAL)
+            sendCurPointToServer(currentPoint, direction);
     }
 
     /// <summary>Where a step leads: straight on, or along what is in the way. Whoever has lost the floor is led back to it by any push.</summary>
