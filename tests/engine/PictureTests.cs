@@ -192,4 +192,26 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(new SKColor(0, 255, 0), At(shown, 0, 0));
         Assert.Equal(SKColors.Black, At(shown, -0.95f, 0.95f));
     }
+
+    [Fact]
+    public void Where_the_world_is_drawn_small_what_is_written_in_it_stays_sharp_and_hides_behind_things()
+    {
+        (_camera.IsFlat, _camera.FieldOfView) = (false, 53.13f); // 10 units high at the world's middle
+        var wall = Box(new(-3, 0, -1), Green);
+        for (var i = -40; i < 40; i += 2)
+        {
+            var line = new Node("line") { LocalPosition = new(i * 0.05f + 0.025f, 0, 0), LocalScale = new(0.05f) }.Add<Sprite>();
+            (line.Atlas, line.SpriteName, line.Width, line.Height) = (PlainAtlas.Instance, PlainAtlas.White, 1, 40);
+        }
+        Quality.Resolution = 0.5f;
+        try
+        {
+            using var picture = Picture();
+            for (var x = 70; x < 130; x++) Assert.Equal(x % 2 == 0 ? SKColors.White : SKColors.Black, picture.GetPixel(x, 100));
+            wall.LocalPosition = new(0, 0, -1);
+            using var hidden = Picture();
+            Assert.Equal(new SKColor(0, 255, 0), hidden.GetPixel(100, 100));
+        }
+        finally { Quality.Resolution = 1; }
+    }
 }

@@ -38,6 +38,16 @@ public sealed class RenderTexture : Texture
         }
     }
 
+    /// <summary>How far away each pixel is, as a picture of its own.</summary>
+    internal uint Depths
+    {
+        get
+        {
+            Make();
+            return _depth;
+        }
+    }
+
     void Make()
     {
         if (_color != 0 && _generation == Gpu.Generation) return;
@@ -71,11 +81,16 @@ public sealed class RenderTexture : Texture
         gl.BindTexture(TextureTarget.Texture2D, _color);
         gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Rgba8, (uint)Width, (uint)Height, 0, PixelFormat.Rgba, PixelType.UnsignedByte, null);
         SetSampling(gl);
-        _depth = AddBuffer(gl, InternalFormat.Depth24Stencil8, 0);
+        _depth = gl.GenTexture();
+        gl.BindTexture(TextureTarget.Texture2D, _depth);
+        gl.TexImage2D(TextureTarget.Texture2D, 0, InternalFormat.Depth24Stencil8, (uint)Width, (uint)Height, 0, PixelFormat.DepthStencil,
+            PixelType.UnsignedInt248, null);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Nearest);
+        gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Nearest);
         _frame = gl.GenFramebuffer();
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, _frame);
         gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, _color, 0);
-        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, _depth);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, TextureTarget.Texture2D, _depth, 0);
     }
 
     private protected override void Free()
@@ -86,9 +101,8 @@ public sealed class RenderTexture : Texture
         Gpu.Release(_generation, () =>
         {
             Gpu.Gl.DeleteFramebuffer(frame);
-            Gpu.Gl.DeleteRenderbuffer(depth);
-            if (isBuffer) Gpu.Gl.DeleteRenderbuffer(color);
-            else Gpu.Gl.DeleteTexture(color);
+            if (isBuffer) Gpu.Gl.DeleteRenderbuffers([color, depth]);
+            else Gpu.Gl.DeleteTextures([color, depth]);
         });
     }
 }

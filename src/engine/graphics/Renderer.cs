@@ -9,7 +9,10 @@ public static class Renderer
 
     /// <summary>The world's pass. The interface asks it for the models that stand among widgets.</summary>
     internal static WorldPass World { get; } = new();
-    internal static List<IRenderPass> Passes { get; } = [World, new WidgetPass()];
+    static readonly WidgetPass Widgets = new();
+
+    /// <summary>The small picture that the world has been drawn into, while the widgets over it are drawn at full size; null for none.</summary>
+    internal static RenderTexture? Beside { get; private set; }
 
     /// <summary>Draw calls of the last frame.</summary>
     public static int DrawCalls => Gpu.DrawCalls;
@@ -69,6 +72,7 @@ public static class Renderer
         gl.BlitFramebuffer(0, 0, picture.Width, picture.Height, 0, 0, Display.Width, Display.Height, ClearBufferMask.ColorBufferBit,
             BlitFramebufferFilter.Linear);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        gl.Viewport(0, 0, (uint)Display.Width, (uint)Display.Height);
     }
 
     static void Draw(Camera camera)
@@ -84,12 +88,18 @@ public static class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         }
         else if (camera.Clear == CameraClear.Depth) gl.Clear(ClearBufferMask.DepthBufferBit);
-        foreach (var pass in Passes)
-        {
-            try { pass.Draw(camera); }
-            catch (Exception e) { Log.Exception(e, pass.GetType().Name); }
-        }
+        Draw(World, camera);
+        var picture = Aside(camera);
+        if (picture != null && _isAsideSmaller) CopyToWindow(gl, Beside = picture);
+        Draw(Widgets, camera);
         World.DrawBefore(int.MaxValue);
-        if (Aside(camera) is { } picture) CopyToWindow(gl, picture);
+        if (picture != null && Beside == null) CopyToWindow(gl, picture);
+        Beside = null;
+    }
+
+    static void Draw(IRenderPass pass, Camera camera)
+    {
+        try { pass.Draw(camera); }
+        catch (Exception e) { Log.Exception(e, pass.GetType().Name); }
     }
 }

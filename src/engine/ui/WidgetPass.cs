@@ -7,7 +7,7 @@ namespace Lanternway.Engine;
 sealed class WidgetPass : IRenderPass
 {
     readonly Dictionary<Camera, WidgetView> _views = [];
-    readonly Shader _shader = new("widget",
+    const string Vertex =
         """
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 uv;
@@ -27,7 +27,9 @@ sealed class WidgetPass : IRenderPass
             inside = vec4(position.xy - clip.xy, clip.zw - position.xy) / style.xyxy;
             gl_Position = vec4(position.xy / viewport * 2.0 - 1.0, position.z, 1.0);
         }
-        """,
+        """;
+
+    const string Fragment =
         """
         uniform sampler2D picture;
         in vec2 at;
@@ -35,13 +37,26 @@ sealed class WidgetPass : IRenderPass
         in vec4 inside;
         flat in float gray;
         out vec4 color;
+        #ifdef BESIDE
+        uniform sampler2D depths;
+        uniform vec2 viewport;
+        #endif
         void main() {
+            #ifdef BESIDE
+            if (gl_FragCoord.z > texture(depths, gl_FragCoord.xy / viewport).r) discard;
+            #endif
             vec4 c = texture(picture, at);
             c.rgb = mix(c.rgb, vec3(dot(c.rgb, vec3(0.299, 0.587, 0.114))), gray);
             vec2 edge = min(inside.xy, inside.zw);
             color = c * tint * clamp(min(edge.x, edge.y), 0.0, 1.0);
         }
-        """);
+        """;
+
+    /// <summary>The texture unit of the depths of a world that was drawn into a picture beside.</summary>
+    const int DepthsUnit = 2;
+
+    readonly Shader _plain = new("widget", Vertex, Fragment), _beside = new("widget beside its world", Vertex, "#define BESIDE\n" + Fragment);
+    Shader _shader = null!;
 
     uint _indices;
     int _generation, _indexed;
@@ -99,7 +114,7 @@ sealed class WidgetPass : IRenderPass
         gl.Enable(EnableCap.Blend);
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.DepthMask(false);
-        if (camera.IsFlat) gl.Disable(EnableCap.DepthTest);
+        if (camera.IsFlat || Renderer.Beside != null) gl.Disable(EnableCap.DepthTest);
         else gl.Enable(EnableCap.DepthTest);
         if (Renderer.World.HasHole)
         {
@@ -107,8 +122,13 @@ sealed class WidgetPass : IRenderPass
             gl.StencilFunc(StencilFunction.Equal, 0, ~0u);
             gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Keep);
         }
+        _shader = Renderer.Beside == null ? _plain : _beside;
         _shader.Use();
         _shader.Set("viewport", new Vector2(camera.PixelWidth, camera.PixelHeight));
+        if (Renderer.Beside is not { } world) return;
+        gl.ActiveTexture(TextureUnit.Texture0 + DepthsUnit);
+        gl.BindTexture(TextureTarget.Texture2D, world.Depths);
+        _shader.Set("depths", DepthsUnit);
     }
 
     /// <summary>Two triangles for each four corners, the same for all views.</summary>
