@@ -161,12 +161,12 @@ public class Thing : IWearer
     /// <summary>Asks for the body once the thing may be seen.</summary>
     public virtual void checkLoadRes()
     {
-        if (loadState != NoBody) return;
+        if (loadState != NoBody || !IsOwn && !IsInView) return;
         if (checkIsShield()) StandWithoutBody();
-        else if (IsOwn || IsInView) loadBody();
+        else loadBody();
     }
 
-    protected bool IsInView => MapView.Now.Sees(Stand, _data!.sphereRadius);
+    protected internal bool IsInView => MapView.Now.Sees(Stand, _data!.sphereRadius);
 
     public virtual void loadBody()
     {

@@ -23,6 +23,7 @@ public sealed class ThingUtil : IDisposable
 
     readonly Dictionary<string, ThingPlayer> _things = [];
     readonly List<ThingData> _pending = [];
+    readonly List<RayHit> _underTap = [];
     Node? _ground;
 
     /// <summary>Players who are known by their place alone.</summary>
@@ -135,11 +136,18 @@ public sealed class ThingUtil : IDisposable
     /// <summary>The record of a thing that is still to be made.</summary>
     public ThingData? getInDelayList(long id) => _pending.Find(record => record.roleId == id);
 
-    /// <summary>The thing under a point of the screen; the own role isn't in its own way.</summary>
+    /// <summary>The thing under a point of the screen. Where there are several it is one of the town's people, who would be out of reach in a
+    /// crowd, or else the nearest; a player who isn't shown only if there is nobody else.</summary>
     public ThingPlayer? onMouseDown(Vector2 screen)
     {
-        if (Camera.Main is not { } camera || !Physics.Raycast(camera.ToRay(screen), ReachOfTaps, Tappable, out var hit)) return null;
-        return getThingById(hit.Collider.Node.Name) is { canBeSelected: true } thing ? thing : null;
+        if (Camera.Main is not { } camera) return null;
+        Physics.Raycast(camera.ToRay(screen), ReachOfTaps, Tappable, _underTap);
+        ThingPlayer? found = null;
+        foreach (var hit in _underTap)
+            if (getThingById(hit.Node.Name) is { canBeSelected: true } thing && (found == null || Standing(thing) > Standing(found))) found = thing;
+        return found;
+
+        static int Standing(ThingPlayer thing) => thing switch { NpcPlayer => 2, UserPlayer { avatar: null } => 0, _ => 1 };
     }
 
     /// <summary>Marks one thing in place of the last; null for none. The scripts hear of it.</summary>

@@ -91,16 +91,8 @@ public class UserPlayer : AnimalPlayer
     public void loadAllComplete() => base.checkLoadBodyComplete();
 
     /// <summary>Others only show as long as the player wants so many.</summary>
-    public override bool checkIsShield()
-    {
-        if (IsOwn || data is not { monster_type: AnKind.AI_USER } record) return false;
-        var player = PlayerData.getInstance();
-        if (player.getSettingState(HideOthers)) return true;
-        if (player.showingList.Contains(record.roleId)) return false;
-        if (player.showingList.Count >= player.limitPlayer) return true;
-        player.showingList.Add(record.roleId);
-        return false;
-    }
+    public override bool checkIsShield() =>
+        !IsOwn && data is { monster_type: AnKind.AI_USER } && (PlayerData.getInstance().getSettingState(HideOthers) || !Crowd.Now.Shows(this));
 
     public override void hideShield()
     {

@@ -19,4 +19,17 @@ public static class Physics
         }
         return hit.Collider != null;
     }
+
+    /// <summary>Finds all colliders on the layers of a mask, the nearest first.</summary>
+    public static void Raycast(Ray ray, float distance, int layers, List<RayHit> hits)
+    {
+        hits.Clear();
+        foreach (var collider in Collider.All)
+        {
+            var reach = distance;
+            if ((layers >> collider.Node.Layer & 1) != 0 && collider.Hit(ray, ref reach, out var normal))
+                hits.Add(new(collider, ray.At(reach), reach, normal));
+        }
+        hits.Sort(static (a, b) => a.Distance.CompareTo(b.Distance));
+    }
 }

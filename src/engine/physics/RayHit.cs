@@ -2,7 +2,7 @@ using System.Numerics;
 
 namespace Lanternway.Engine;
 
-/// <summary>What a ray met first.</summary>
+/// <summary>Where a ray met a collider.</summary>
 public readonly record struct RayHit(Collider Collider, Vector3 Point, float Distance, Vector3 Normal)
 {
     public Node Node => Collider.Node;

@@ -1,0 +1,67 @@
+using System.Numerics;
+using Lanternway.Engine;
+using Xunit;
+
+namespace Lanternway.Tests.Things;
+
+/// <summary>More players in the town than anybody wants to see.</summary>
+public sealed class CrowdTests
+{
+    const long First = 900_000;
+
+    static UserPlayer Add(int number, Vector2 at) => ThingUtil.instance.addUser(new()
+    {
+        roleId = First + number, nickname = $"燈客{number}", kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1 + number % 2,
+        hp = 10, maxHp = 10, spd = 4, px = at.X, py = at.Y, style = new(),
+    });
+
+    static IEnumerable<UserPlayer> Others => ThingUtil.instance.getAllThings().Values.OfType<UserPlayer>().Where(static player => !player.IsOwn);
+
+    static IEnumerable<NpcPlayer> People => ThingUtil.instance.getAllThings().Values.OfType<NpcPlayer>().Where(static person => person.IsInView);
+
+    [Fact]
+    public void Among_a_hundred_players_every_tap_on_one_of_the_town_s_people_meets_them()
+    {
+        using var play = new Play();
+        var random = new Random(7);
+        play.Until(static () => People.Any() && People.All(static person => person.avatar != null));
+        var people = People.ToList();
+        for (var i = 0; i < 100; i++)
+        {
+            var place = people[i % people.Count].currentPoint;
+            Add(i, place + new Vector2(random.NextSingle() * 4 - 2, random.NextSingle() * 4 - 2));
+        }
+        play.Step(60);
+        var camera = Camera.Main!;
+        foreach (var person in people)
+            foreach (var height in new[] { 0.4f, 0.8f, 1.2f })
+            {
+                var point = camera.ToScreen(person.Stand + new Vector3(0, height, 0));
+                Assert.IsType<NpcPlayer>(ThingUtil.instance.onMouseDown(new(point.X, point.Y)));
+            }
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void The_nearest_in_view_are_the_ones_with_a_body()
+    {
+        using var play = new Play();
+        var (own, limit) = (Play.Role.currentPoint, PlayerData.getInstance().limitPlayer);
+        // Those who came first are out of sight, or far.
+        for (var i = 0; i < 20; i++) Add(i, own + new Vector2(200 + i, 0));
+        play.Step(30);
+        for (var i = 20; i < 30; i++) Add(i, own + new Vector2(5 + i / 10f, 0));
+        play.Until(() => Others.Count(static player => player.avatar != null) == limit);
+        for (var i = 30; i < 34; i++) Add(i, own + new Vector2(0.5f, i / 100f));
+        play.Until(static () => Others.Where(static player => player.data!.roleId >= First + 30).All(static player => player.avatar != null));
+        play.Step(60);
+        Assert.Equal(limit, Others.Count(static player => player.avatar != null));
+
+        PlayerData.getInstance().limitPlayer = 3;
+        ThingUtil.instance.updateShieldState();
+        play.Step(60);
+        Assert.Equal(3, Others.Count(static player => player.avatar != null));
+        Assert.All(Others.Where(static player => player.avatar != null), static player => Assert.InRange(player.data!.roleId, First + 30, First + 33));
+        Assert.Empty(play.Faults);
+    }
+}
