@@ -1,9 +1,11 @@
 -- How loud the game is, and how the world is drawn: what a slow machine can do without. The choices are kept, and hold from
 -- the next start on too. The role's picture is chosen here as well.
 
-import("AudioManager") import("PlayerData") import("Quality") import("SettingWindow") import("StoredSettings")
+import("AudioManager") import("PlayerData") import("Quality") import("SettingWindow") import("StoredSettings") import("ThingUtil")
 
-local WIDTH, HEIGHT, ROW = 464, 400, 56
+local WIDTH, HEIGHT, ROW = 464, 456, 50
+
+local HIDE_OTHERS = 2 -- one of the player's switches
 
 local player = PlayerData.getInstance()
 
@@ -17,6 +19,18 @@ local looks = {
     get = function() return player.qualityLevel end, set = function(value) player.qualityLevel = value end },
   { key = "smooth", caption = "平滑邊緣", options = { { "關", 0 }, { "開", 1 } },
     get = function() return Quality.IsSmooth and 1 or 0 end, set = function(value) Quality.IsSmooth = value == 1 end },
+  { caption = "其他玩家", options = { { "顯示", 0 }, { "隱藏", 1 } },
+    get = function() return player:getSettingState(HIDE_OTHERS) and 1 or 0 end,
+    set = function(value)
+      player:setSettingState(HIDE_OTHERS, value == 1)
+      ThingUtil.instance:updateShieldState()
+    end },
+  { caption = "顯示人數", options = { { "8", 8 }, { "20", 20 }, { "50", 50 } },
+    get = function() return player.limitPlayer end,
+    set = function(value)
+      player.limitPlayer = value
+      ThingUtil.instance:updateShieldState()
+    end },
 }
 
 for _, look in ipairs(looks) do
