@@ -52,6 +52,11 @@ local function nameColor(record)
 end
 
 function Figure:initTitle()
+  if self.player.titleText then -- goods bring their name along
+    self.name = self.player.titleText
+    named[self] = true
+    return
+  end
   local head = self:initHeadContainer()
   if not self.name then
     self.name = ui.text(head, "", 0, 10, { size = 19, outline = true })
@@ -61,24 +66,30 @@ function Figure:initTitle()
 end
 
 function Figure:refreshName()
-  if not self.name then return end
+  if not self.name or self.name == self.player.titleText then return end
   self.name.Text, self.name.Color = self.record.nickname or "", nameColor(self.record)
 end
 
--- Life is only shown while it is less than whole.
+-- Life is only shown while it is less than whole, and not where the HUD shows it large.
 function Figure:updateLife(life, most)
   if not self.name then return end
-  local isShown = life > 0 and life < most
-  if isShown and not self.bar then
+  self.isHurt = life > 0 and life < most
+  if self.isHurt and not self.bar then
     self.plate = ui.node(self.player.headContainer, "life", -36, -8)
     self.bar = ui.bar(self.plate, "progressBar_bg2", self.record.kind == AnKind.MONSTER and "progressBar_fg4" or "progressBar_fg2", 0, 0, 72, 8)
   end
-  if self.plate then self.plate.Active = isShown end
-  if isShown then self.bar(life / most) end
+  if self.isHurt then self.bar(life / most) end
+  self:showLife()
+end
+
+function Figure:showLife()
+  if self.plate then self.plate.Active = self.isHurt and hud.foe ~= self.record.roleId end
 end
 
 function Figure:setHpBarState(isShown)
-  if isShown then self:updateLife(self.record.hp, self.record.maxHp) elseif self.plate then self.plate.Active = false end
+  if isShown then return self:updateLife(self.record.hp, self.record.maxHp) end
+  self.isHurt = false
+  self:showLife()
 end
 
 -- The ring around the chosen one hangs on its body, like an effect; it needs a number of its own among those.
@@ -276,21 +287,38 @@ end
 -- Steps between two looks, and pixels by which a name has to be covered before it goes, and to be free before it comes back.
 local STEPS, SLACK = 5, 4
 
+-- Looks for which a name that went stays away: in a crowd they would come and go all the time.
+local REST = 12
+
+-- Who comes first, whatever the distance; in pictures of the world nothing is this far away.
+local FAR = 1000
+
+local CORNERS = { "topLeft", "topMiddle", "topRight", "bottomLeft", "bottomMiddle", "bottomRight" }
+
 local timer
+
+-- Yourself, whom you have chosen, the people of the town, then everybody else, at last those who are a name alone. A name that is shown
+-- keeps its place.
+local function rank(figure)
+  local record, player = figure.record, figure.player
+  if player == GlobalVar.player then return 0 end
+  if record.roleId == PlayerData.getInstance().selectedId then return 1 end
+  if record.kind == AnKind.NPC then return 2 end
+  local isSeen = player.avatar or not player.headContainer
+  return (isSeen and 3 or 5) + (figure.isShown and 0 or 1)
+end
 
 -- What the names over a head cover on the screen. Over those of people hang titles and marks.
 local function area(figure, eye)
-  local name, record = figure.name, figure.record
-  local half, top = name.Width / 2, record.kind == AnKind.MONSTER and 8 or 40
+  local name = figure.name
+  local half, top = name.Width / 2, figure.player.headContainer and figure.record.kind ~= AnKind.MONSTER and 40 or 8
   local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -8)))
   local to = eye:ToScreen(name.Node:ToWorld(Vector3(half, top)))
-  local order = from.z
-  if figure.player == GlobalVar.player then order = -2 elseif record.roleId == PlayerData.getInstance().selectedId then order = -1 end
-  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, order = order }
+  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, order = rank(figure) * FAR + from.z }
 end
 
 local function isCovered(one, others)
-  local slack = one.figure.isCovered and -SLACK or SLACK
+  local slack = one.figure.isShown and SLACK or -SLACK
   for _, other in ipairs(others) do
     if one.left + slack < other.right and other.left + slack < one.right and one.low + slack < other.high and other.low + slack < one.high then
       return true
@@ -299,11 +327,21 @@ local function isCovered(one, others)
   return false
 end
 
--- A monster's life is seen all the same.
-local function show(figure, isShown)
-  figure.isCovered = not isShown
-  local node = figure.record.kind == AnKind.MONSTER and figure.name.Node or figure.player.headContainer
-  node.Active = isShown
+local function isRested(figure)
+  figure.rest = math.max(0, (figure.rest or 0) - 1)
+  return figure.rest == 0
+end
+
+-- What stands around the world lets it shine through.
+local function hudAreas()
+  local areas = {}
+  for _, corner in ipairs(CORNERS) do
+    for _, part in ipairs(LuaUtil.createLuaTable(hud.corners[corner].Children)) do
+      local place = WidgetBounds.OnScreen(part)
+      if place.z > place.x then areas[#areas + 1] = { left = place.x, low = place.y, right = place.z, high = place.w } end
+    end
+  end
+  return areas
 end
 
 -- The own name also makes room for whom the role talks to, and for the bar over what it gathers. In films it isn't shown.
@@ -311,20 +349,37 @@ local function hasOwnName()
   return ContainerUtil.getConainer("mainUI").ActiveInTree and SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
 end
 
--- The own name comes first, then that of the chosen one, then the nearest.
+-- Where one name covers another, a monster's life is seen all the same.
+function Figure:show(isShown, isBelowHud)
+  if self.isShown and not isShown then self.rest = REST end
+  self.isShown = isShown
+  local head = self.player.headContainer
+  if not head then
+    self.name.Node.Active = isShown
+  elseif self.record.kind == AnKind.MONSTER then
+    head.Active = not isBelowHud
+    self.name.Node.Active = isShown and hud.foe ~= self.record.roleId
+  else
+    head.Active = isShown
+  end
+  self:showLife()
+end
+
 local function sortOut()
   local eye = GameWorld.main_camera
   if not GlobalVar.player or not eye or not eye:Exists() then return end
-  local areas, shown = {}, {}
+  local areas, shown, covered = {}, {}, hudAreas()
   for figure in pairs(named) do
     if figure.name:Exists() then areas[#areas + 1] = area(figure, eye) else named[figure] = nil end
   end
   table.sort(areas, function(a, b) return a.order < b.order end)
   for _, one in ipairs(areas) do
-    local isShown = not isCovered(one, shown)
-    if one.figure.player == GlobalVar.player then isShown = hasOwnName() end
+    local isOwn = one.figure.player == GlobalVar.player
+    local isBelowHud = not isOwn and isCovered(one, covered)
+    local isShown = not isBelowHud and isRested(one.figure) and not isCovered(one, shown)
+    if isOwn then isShown = hasOwnName() end
     if isShown then shown[#shown + 1] = one end
-    show(one.figure, isShown)
+    one.figure:show(isShown, isBelowHud)
   end
 end
 

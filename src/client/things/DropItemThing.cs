@@ -67,6 +67,8 @@ public sealed class DropItemThing : ThingPlayer
         var quality = FontConfig.getColor("#" + FontConfig.PROP_COLORS[Math.Clamp(color, 0, FontConfig.PROP_COLORS.Length - 1)]);
         label.Color = Vector4.Lerp(quality, Vector4.One, Lighter);
         UICreate.addlabelOutline(label, FontConfig.getColor("#000000"));
+        titleText = label;
+        initTitle();
         sprite.Node.Active = false;
         return sprite.Node;
     }

@@ -16,6 +16,16 @@ public static class WidgetBounds
         return min.X > max.X ? default : (min, max);
     }
 
+    /// <summary>In pixels of the screen: left, bottom, right and top. All 0 when there is nothing to be seen.</summary>
+    public static Vector4 OnScreen(Node node)
+    {
+        var (min, max) = Of(node, node);
+        if (min == max || UICamera.Main is not { } eye) return default;
+        var place = Flat.Of(node, eye.Camera);
+        var (low, high) = (place.At(min), place.At(max));
+        return new(low.X, low.Y, high.X, high.Y);
+    }
+
     static void Add(Node node, in Matrix4x4 place, bool inactiveToo, ref Vector2 min, ref Vector2 max)
     {
         if (!inactiveToo && !node.ActiveInTree) return;

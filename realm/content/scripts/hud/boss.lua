@@ -41,6 +41,7 @@ return function(corner)
     if not node:Exists() then return end
     local record = chosen()
     node.Active = record ~= nil
+    hud.foe = record and record.roleId -- its name and life needn't be shown twice
     if not record then return end
     if record.roleId ~= shown or pictureOf(record) ~= picture then show(record) end
     life(record.maxHp > 0 and record.hp / record.maxHp or 0)
