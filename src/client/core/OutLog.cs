@@ -16,21 +16,27 @@ public sealed class OutLog : Component
     public static List<string> mLines { get; } = [];
 
     /// <summary>Nothing is caught and no window can be opened.</summary>
-    public static bool isNotPrintAndRecord { get; private set; } = true;
+    public static bool isNotPrintAndRecord
+    {
+        get => _isOff;
+        set
+        {
+            if (value == _isOff) return;
+            _isOff = value;
+            if (value) Engine.Log.Written -= Catch;
+            else Engine.Log.Written += Catch;
+        }
+    }
+
+    static bool _isOff = true;
 
     bool _isOpen, _showsErrors = true;
 
     /// <summary>Starts catching. Asking twice changes nothing.</summary>
-    public static void openLog()
-    {
-        if (!isNotPrintAndRecord) return;
-        isNotPrintAndRecord = false;
-        Engine.Log.Written += Catch;
-    }
+    public static void openLog() => isNotPrintAndRecord = false;
 
     internal static void Reset()
     {
-        Engine.Log.Written -= Catch;
         isNotPrintAndRecord = true;
         mLines.Clear();
         Caught.Clear();

@@ -17,7 +17,8 @@ public sealed class SkillDataCenter
 
     public static SkillDataCenter instance => Lifetime.Stay.Own<SkillDataCenter>();
 
-    readonly Dictionary<int, SkillVO> _skills = [];
+    /// <summary>All skills by their ids.</summary>
+    public Dictionary<int, SkillVO> skillData { get; } = [];
 
     /// <summary>The role whose skills these are, as far as skills need to know it.</summary>
     public int Gender { get; set; }
@@ -39,13 +40,13 @@ public sealed class SkillDataCenter
     public List<SkillVO> curList => zhanShenSkill.Count > 0 ? zhanShenSkill : skillList;
     public Dictionary<string, bool> RedDotDic { get; } = [];
 
-    public bool isSkilllearn(int skillId) => _skills.ContainsKey(skillId);
-    public SkillVO? getSkillData(int skillId) => _skills.GetValueOrDefault(skillId);
+    public bool isSkilllearn(int skillId) => skillData.ContainsKey(skillId);
+    public SkillVO? getSkillData(int skillId) => skillData.GetValueOrDefault(skillId);
 
     /// <summary>Forgets all skills, for scripts that wait for another list.</summary>
     public void Reset()
     {
-        _skills.Clear();
+        skillData.Clear();
         foreach (var list in (List<SkillVO>[])[skillList, petSkill, zhanShenSkill]) list.Clear();
     }
 
@@ -60,8 +61,8 @@ public sealed class SkillDataCenter
     /// <summary>Adds a skill, or takes over its new level; one that cools down goes on doing so.</summary>
     public void UpdateSkillData(int skillID, SkillVO data)
     {
-        if (_skills.TryGetValue(skillID, out var known)) data.updateUseTime(known.lastUseTime);
-        _skills[skillID] = data;
+        if (skillData.TryGetValue(skillID, out var known)) data.updateUseTime(known.lastUseTime);
+        skillData[skillID] = data;
         if (data.type == OfPet) Put(petSkill, data);
         else if (data.skill_type is SkillConst.SKILL_TYPE_CAREER or SkillConst.SKILL_TYPE_STATE)
             Put(skillID is >= FirstOfForm and <= LastOfForm ? zhanShenSkill : skillList, data);

@@ -42,6 +42,7 @@ public static partial class ChatUtil
     private static partial Regex Face { get; }
 
     /// <summary>A pattern that finds the codes.</summary>
+    public static string reg => getRegExp();
     public static string getRegExp() => $"({string.Join('|', Faces)})";
 
     // ---- what is written

@@ -102,8 +102,15 @@ public sealed class SettingWindow : Component
 
     const int Levels = 5;
 
-    /// <param name="quality">0 to 4, the finest.</param>
-    public static void SetResolution(int quality) => PlayerData.getInstance().qualityLevel = quality - 1;
+    /// <summary>Of the window's width and height; below it nothing could be told from anything.</summary>
+    const float CoarsestDrawn = 0.25f;
+
+    /// <param name="quality">0 to 4, the finest; any other is the coarsest.</param>
+    public static void SetResolution(int quality) => PlayerData.getInstance().qualityLevel = (quality is > 0 and < Levels ? quality : 0) - 1;
+
+    /// <summary>Draws the world in so many pixels of the window's, until the quality changes.</summary>
+    public static void SetResolution(int width, int height) =>
+        Quality.Resolution = Math.Clamp(Math.Min(width / (float)Display.Width, height / (float)Display.Height), CoarsestDrawn, 1);
 
     /// <summary>One level coarser, and from the coarsest to the finest.</summary>
     public static void ResetResolution(object? _ = null) => SetResolution((PlayerData.getInstance().qualityLevel + Levels) % Levels);

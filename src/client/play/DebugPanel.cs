@@ -83,7 +83,7 @@ public sealed class DebugPanel : Component, ITabbed
     static void SwitchRate()
     {
         var rate = FpsPanel.getInstance();
-        if (rate.isShow) rate.hide();
+        if (FpsPanel.isShow) rate.hide();
         else rate.showWindow();
     }
 

@@ -14,6 +14,7 @@ public sealed class FpsPanel : Component
     Label _text = null!;
     double _since;
     int _frames;
+    bool _isOpen;
 
     /// <summary>Seconds over which the frames are counted.</summary>
     public float f_UpdateInterval = 1;
@@ -22,15 +23,15 @@ public sealed class FpsPanel : Component
         Lifetime.Stay.Find<FpsPanel>().OrNone() ?? Lifetime.Stay.Keep(new Node("FpsPanel", ContainerUtil.getConainer("mainUI")) { LocalPosition =
             new(-345, 322, 0) }.Add<FpsPanel>());
 
-    public bool isShow { get; private set; }
+    public static bool isShow => Lifetime.Stay.Find<FpsPanel>().OrNone() is { Node.Active: true, _isOpen: true };
 
     public void showWindow()
     {
         Node.GetOrAdd<Panel>().Depth = Depth;
-        Node.Active = isShow = true;
+        Node.Active = _isOpen = true;
     }
 
-    public void hide() => Node.Active = isShow = false;
+    public void hide() => Node.Active = _isOpen = false;
 
     protected override void OnStart()
     {

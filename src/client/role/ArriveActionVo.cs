@@ -44,14 +44,14 @@ public class ArriveActionVo
         return null;
     }
 
-    /// <summary>Reads a chain such as "move,120,85;talk,30012".</summary>
-    /// <exception cref="FormatException">A step is unknown, or lacks a whole number.</exception>
+    /// <summary>Reads a chain such as "move,120,85;talk,30012"; null when it has no step that is known.</summary>
+    /// <exception cref="FormatException">A step lacks a whole number.</exception>
     public static ArriveActionVo? create(string text)
     {
         ArriveActionVo? first = null, last = null;
         foreach (var entry in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
         {
-            var step = Read(entry.Split(','));
+            if (Read(entry.Split(',')) is not { } step) continue;
             if (last == null) first = step;
             else last.next = step;
             last = step;
@@ -59,19 +59,20 @@ public class ArriveActionVo
         return first;
     }
 
-    static ArriveActionVo Read(string[] fields)
+    static ArriveActionVo? Read(string[] fields)
     {
-        int Number(int i) => i < fields.Length && int.TryParse(fields[i], CultureInfo.InvariantCulture, out var number) ? number
+        T Whole<T>(int i) where T : struct, IParsable<T> => i < fields.Length && T.TryParse(fields[i], CultureInfo.InvariantCulture, out var number) ? number
             : throw new FormatException($"the step {fields[0]} lacks a number");
+        int Number(int i) => Whole<int>(i);
         return fields[0] switch
         {
             "move" => new MoveArriveAction(new(Number(1), Number(2)), null),
             "jump" => new JumpArriveAction(Number(1), Number(2), MapDivider.format_jump(Number(3)), MapDivider.format_jump(Number(4)),
                 MapDivider.format_jump1(Number(5)), 0, PlayerData.getInstance().data?.scene_id ?? 0, null, toServer: true),
             "rush" => new RushArriveAction(Number(1), Number(2), null),
-            "talk" => new TalkArriveAction(Number(1)),
+            "talk" => new TalkArriveAction(Whole<long>(1)),
             "hook" => new HookArriveAction(Number(1)),
-            _ => throw new FormatException($"there is no step {fields[0]}"),
+            _ => null,
         };
     }
 }

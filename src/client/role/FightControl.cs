@@ -229,6 +229,7 @@ public sealed class FightControl(RolePlayer role)
         _nextBlow = nextAttackTime = skillData.id == SkillConst.JUMP_SKILL ? Clock.Real + LeapPause : value + skillData.getActionTime(skillData.attack_step);
         var canMove = skillData.can_move == 1;
         role.ac.setActionState(AnConst.STATE_FIGHT, canMove, true, false, false, false, canMove);
+        if (role.curFightState == 0) role.updateFightState(1);
         Run();
         role.Data.userstate.AddState(ObjState.COMBAT);
     }

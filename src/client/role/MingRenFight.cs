@@ -48,6 +48,7 @@ public sealed class MingRenFight
     void onMapChange(object? _)
     {
         if (RolePlayer.Own is not { } role) return;
+        _isOver = false;
         skillList1 = [.. SkillDataCenter.instance.curList];
         skillList2 = [.. SkillsOf((Opponent?.data as UsData)?.gender ?? 0)];
         random(skillList1);

@@ -49,8 +49,9 @@ sealed class PlayerCommand : ICommand
         var buffs = PlayerData.getInstance().data!.buffDataList;
         var gone = buffs.Where(buff => buff.show_sort == sort).Select(static buff => buff.buffId).ToArray();
         if (gone.Length == 0) return;
-        buffs.RemoveAll(buff => buff.show_sort == sort);
+        // The role first, which undoes what it finds in its record.
         foreach (var buff in gone) RolePlayer.Own?.removeOneBuff(buff);
+        buffs.RemoveAll(buff => buff.show_sort == sort);
         TellBuffs();
     }
 

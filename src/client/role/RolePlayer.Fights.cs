@@ -1,5 +1,6 @@
 using Lanternway.Client.Fight;
 using Lanternway.Client.Things;
+using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;
 
@@ -12,6 +13,16 @@ public sealed partial class RolePlayer
     {
         base.fightUpdate(change);
         if (change.type == FightConst.HP) MsgUtil.callFunc("updateRoleHp");
+    }
+
+    public override void Transform()
+    {
+        var left = fightControl.isFighting ? fightControl.nextAttackTime - Clock.Real : 0;
+        if (left <= 0) base.Transform();
+        else FrameTimerManager.getInstance().add("delayLoad", (int)(left / Clock.Step), 1, () =>
+        {
+            if (Own == this) loadBody();
+        });
     }
 
     /// <summary>Whatever it was about to do in a fight is off.</summary>

@@ -13,7 +13,7 @@ public static class LuaBinder
         ChatData ChatInfoVO ChatMsgData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData CommonEnterTestUtil
         ConfigManager ContainerUtil CoolDownVO CostItem CountDownText CustomInlayButton DataUtils Direction2D DisplayObject DragList DragListCell
         DragListScale EffectUitl EquipVO EscortObj EscortObjData ExpPanel FaQiObject FightControl FilterText Follower
-        FontConfig FpsPanel GameWorld GlobalVar HookControl HreflLabel IFollower Image ImageButtonTest
+        FontConfig FpsPanel GameWorld GlobalVar HookControl HreflLabel IDragAbleImage IFollower Image ImageButtonTest
         IPlayerEqu ITabbed IToolVO Joystick LanUtil ListCell LogManager Lua_DragListCell LuaList LuaManager LuaUtil
         LuaWindow MainPanel MainShowHideData MainWinUtil MapConfig MapConfigData MenuShowManager MingRenFight
         ModelPlayer ModelRotation ModuleConfig MoneyData MonsterData Mount MsgPacket MsgUtil MyUISettings

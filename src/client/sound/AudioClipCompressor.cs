@@ -12,6 +12,8 @@ public static class AudioClipCompressor
     /// <summary>Samples up to here are the noise of a silent room.</summary>
     const int Noise = 5;
 
+    public static MuLawCodec Codec { get; } = new();
+
     /// <param name="clip">8000 samples a second, or it plays at another speed.</param>
     /// <param name="mode">The message doesn't tell it: whoever listens has to know.</param>
     /// <param name="gain">How much louder it gets.</param>
@@ -21,7 +23,7 @@ public static class AudioClipCompressor
         using (var gzip = new GZipStream(packed, CompressionLevel.Optimal)) gzip.Write(Array.ConvertAll(clip.Samples, Encode));
         return packed.ToArray();
 
-        byte Encode(short sample) => MuLawCodec.Encode(Louder(sample, gain) is var loud && Math.Abs(loud) <= Noise ? 0 : loud);
+        byte Encode(short sample) => Codec.Encode(Louder(sample, gain) is var loud && Math.Abs(loud) <= Noise ? 0 : loud);
     }
 
     /// <summary>Null for what isn't a spoken message, or an endless one.</summary>
@@ -32,7 +34,7 @@ public static class AudioClipCompressor
         var rate = mode switch { BandMode.Narrow => 8000, BandMode.Wide => 16000, _ => 4000 };
         var codes = Unzip(data, rate * channels * LongestSeconds);
         if (codes.Length < channels) return null;
-        return new("clip", rate, channels, Array.ConvertAll(codes, code => (short)Louder(MuLawCodec.Decode(code), gain)));
+        return new("clip", rate, channels, Array.ConvertAll(codes, code => (short)Louder(Codec.Decode(code), gain)));
     }
 
     static int Louder(short sample, float gain) => (int)Math.Clamp(sample * gain, -short.MaxValue, short.MaxValue);

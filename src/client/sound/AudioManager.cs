@@ -71,19 +71,29 @@ public static class AudioManager
     /// <summary>Ends the spoken message before its time.</summary>
     public static void msgHandler() => Spoken?.End();
 
+    /// <summary>Whatever plays a channel's sounds: one that is free, or a new one.</summary>
+    /// <param name="mustGet">Also when the channel has all that it may have.</param>
+    public static AudioItem? GetAudioItem(int playerType, bool mustGet)
+    {
+        if (!_isOpen || playerType < 0 || playerType >= Channels.Length) return null;
+        var items = Channels[playerType];
+        items.RemoveAll(static item => !item.Exists());
+        // New words or music take the place of the old.
+        var isReplaced = playerType is AudioDefine.CHAT_PLAYER or AudioDefine.BG_PLAYER or AudioDefine.OTHER_PLAYER;
+        return items.Find(isReplaced ? static _ => true : static item => !item.isPlaying)
+            ?? (mustGet || items.Count < CommonConfig.getSountLength(playerType) ? Add(items) : null);
+    }
+
+    /// <summary>The same for a sound, which may want to be the only one of its kind.</summary>
+    public static AudioItem? GetAudioItem(AudioVo vo, bool mustGet) =>
+        vo.unique && isPlaying(vo.player_id, vo.id) ? null : GetAudioItem(vo.player_id, mustGet);
+
     static AudioItem? ItemFor(AudioVo sound)
     {
         if (sound.kind == AudioDefine.LOGIN) return LoginItem(sound);
-        var channel = sound.player_id;
-        if (!_isOpen || channel < 0 || channel >= Channels.Length) return null;
-        var items = Channels[channel];
-        items.RemoveAll(static item => !item.Exists());
-        if (sound.unique && isPlaying(channel, sound.id)) return null;
         // Sounds of places have places of their own.
-        if (channel == AudioDefine.SCENE_PLAYER) return Add(items, new(sound.px, 0, sound.py));
-        // New words or music take the place of the old.
-        var isReplaced = channel is AudioDefine.CHAT_PLAYER or AudioDefine.BG_PLAYER or AudioDefine.OTHER_PLAYER;
-        return items.Find(isReplaced ? static _ => true : static item => !item.isPlaying) ?? (items.Count < CommonConfig.getSountLength(channel) ? Add(items) : null);
+        if (_isOpen && sound.player_id == AudioDefine.SCENE_PLAYER) return Add(Channels[sound.player_id], new(sound.px, 0, sound.py));
+        return GetAudioItem(sound, mustGet: false);
     }
 
     // Music doesn't take the place of the short sounds over it: one piece may still be fading when the next begins.

@@ -59,6 +59,17 @@ public partial class AnimalPlayer
         if (isShown) entry.bloods.Clear();
     }
 
+    public int curFightState => data?.fight_state ?? 0;
+
+    /// <summary>For the scripts: whether it fights, as the server has said last.</summary>
+    public void updateFightState(long state)
+    {
+        if (data != null) data.fight_state = (int)state;
+    }
+
+    /// <summary>Nobody can choose it any more.</summary>
+    public void dead() => setSelect(false);
+
     /// <summary>A new blow comes before the last one has been seen.</summary>
     void ShowOldFlyText()
     {
@@ -79,6 +90,7 @@ public partial class AnimalPlayer
         ShowChanges(blow, bloods);
         if (anData is not { } record) return;
         record.userstate.SetState(entry.object_state);
+        updateFightState(entry.object_state);
         record.beattack = null;
         if (IsOwn && blow.attacker_type == AttackVO.BY_ROLE) HurtWarning.Instance.Show();
     }
@@ -154,7 +166,7 @@ public partial class AnimalPlayer
     {
         if (anData is not { isDead: true } record || _hasFallen) return;
         _hasFallen = true;
-        setSelect(false);
+        dead();
         ac.disableActionState(AnConst.STATE_MOVE);
         ac.disableActionState(AnConst.STATE_JUMP);
         walkingPath.Clear();

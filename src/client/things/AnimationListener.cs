@@ -17,6 +17,12 @@ public sealed class AnimationListener : Component
         MsgUtil.callFunc("AnimationListener.OnAttack");
     }
 
+    // Moments that clips may name, and that nothing follows from.
+    public void NewEvent() { }
+    public void OnSpecialEventCall() { }
+    public void OnCompleteRushing() { }
+    public void RushToWait() { }
+
     public void OnIntoAnimation() => player?.OnIntoAnimation();
 
     public void OnExitAnimation()

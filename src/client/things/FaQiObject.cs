@@ -63,8 +63,11 @@ public sealed class FaQiObject : Follower
         base.initData(record);
         if (record is not PetData companion) return;
         (norSpeed, accSpeed) = (companion.spd * 0.85f, companion.spd * 1.6f);
-        RestFor(5, 7);
+        genNextTime();
     }
+
+    /// <summary>Has it wait before it circles.</summary>
+    public void genNextTime() => RestFor(5, 7);
 
     void RestFor(int least, int most) => _restsUntil = Clock.Game + Random.Shared.Next(least, most + 1);
 
@@ -98,28 +101,35 @@ public sealed class FaQiObject : Follower
         ? owner.currentPoint + new Vector2(type switch { SHOU_HU => 1, FA_BAO => 0, _ => -1 }, 0)
         : null;
 
-    float Leash => HasJustMoved ? rang1 / 2 : type == FA_BAO ? 1 : rang1;
+    /// <summary>How far from its place it may be.</summary>
+    public float getRunDis() => HasJustMoved ? rang1 / 2 : type == FA_BAO ? 1 : rang1;
 
     public override void frameScript()
     {
         base.frameScript();
         if (avatar is not { Active: true } || getTargetPoint() is not { } place) return;
         var distance = Vector2.Distance(currentPoint, place);
-        if (distance > Leash)
+        if (distance > getRunDis())
         {
             moveToPoint(distance, place);
             _circle = null;
         }
         else if (Clock.Game > _restsUntil && Master!.curAction == AnConst.STAND)
         {
-            if (_left > 0 && _circle != null) Circle(place, MathF.Max(distance, 1));
+            if (_left > 0 && _circle != null) RunCirclePos(Master!);
             else
             {
                 RestFor(2, 7);
-                _left = Round;
-                _circle ??= CircleFrom(place);
+                GetRandMoveCircleCenter(Master!);
             }
         }
+    }
+
+    /// <summary>Begins to circle, or goes on where it stopped.</summary>
+    public void GetRandMoveCircleCenter(ThingPlayer owner)
+    {
+        _left = Round;
+        if (getTargetPoint() is { } place) _circle ??= CircleFrom(place);
     }
 
     /// <summary>The circle on which it is, unless it is too near to the middle.</summary>
@@ -130,10 +140,11 @@ public sealed class FaQiObject : Follower
         return (radius, MathF.Acos(way.X / radius), way.Y < 0 ? -1 : 1);
     }
 
-    void Circle(Vector2 place, float distance)
+    /// <summary>One step on its circle.</summary>
+    public void RunCirclePos(ThingPlayer owner)
     {
-        var (radius, angle, side) = _circle!.Value;
-        if (MathF.Abs(distance - radius) > Drift) (radius, angle, side) = CircleFrom(place);
+        if (getTargetPoint() is not { } place || _circle is not var (radius, angle, side)) return;
+        if (MathF.Abs(MathF.Max(Vector2.Distance(currentPoint, place), 1) - radius) > Drift) (radius, angle, side) = CircleFrom(place);
         angle += Turn;
         _left -= Turn;
         _circle = (radius, angle, side);

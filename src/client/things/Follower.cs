@@ -1,11 +1,12 @@
 using System.Numerics;
+using Lanternway.Client.UI;
 using Lanternway.Client.World;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Things;
 
 /// <summary>Goes after its master, and can't be tapped. Kinds of it say when to move and where, and set the speeds.</summary>
-public abstract class Follower : AnimalPlayer
+public class Follower : AnimalPlayer
 {
     /// <summary>Values of <see cref="state"/>.</summary>
     public const int MOVE = 1, STAND = 2, FIGHT = 3;
@@ -15,6 +16,9 @@ public abstract class Follower : AnimalPlayer
 
     readonly Pursuit _pursuit = new();
     double _lastTime;
+
+    /// <summary>An effect that the scripts give it.</summary>
+    public UIEffect? weapon;
 
     /// <summary>For the scripts.</summary>
     public bool isShow = true;

@@ -13,7 +13,8 @@ public sealed class Mount(int mountId, int type, Node? owner, AnimatorControl? a
 
     const int RideOffset = 20000;
 
-    int[] _actions = [];
+    /// <summary>What the rider shows, by what it does; null before the mount is there, and for mounts that don't tell.</summary>
+    public string[]? action { get; private set; }
 
     public int mountId = Math.Max(1, mountId);
     public int type = type;
@@ -34,9 +35,7 @@ public sealed class Mount(int mountId, int type, Node? owner, AnimatorControl? a
 
     private protected override void Arrive()
     {
-        var text = JsonUtil.getString(RoleConfigUtil.getModeObj(type, mountId), "ride_action") ?? "";
-        _actions = [.. text.Split(',', StringSplitOptions.RemoveEmptyEntries)
-            .Select(static part => int.TryParse(part, CultureInfo.InvariantCulture, out var action) ? action : RideOffset)];
+        action = JsonUtil.getString(RoleConfigUtil.getModeObj(type, mountId), "ride_action") is { Length: > 0 } text ? text.Split(',') : null;
         Seat();
         base.Arrive();
     }
@@ -68,8 +67,8 @@ public sealed class Mount(int mountId, int type, Node? owner, AnimatorControl? a
     public int GetAction(int act)
     {
         if (gameObject == null) return act;
-        if (_actions.Length == 0) return act + RideOffset;
-        return _actions[act >= 0 && act < _actions.Length ? act : 0];
+        if (action == null) return act + RideOffset;
+        return int.TryParse(action[act >= 0 && act < action.Length ? act : 0], CultureInfo.InvariantCulture, out var shown) ? shown : RideOffset;
     }
 
     private protected override bool IsOwn => ThingUtil.instance.Own?.mount == this;

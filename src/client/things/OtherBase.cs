@@ -8,7 +8,7 @@ namespace Lanternway.Client.Things;
 /// <summary>A model of its own that hangs on a body: a weapon, wings, a mount, an effect. Whoever made it calls <see cref="init"/>, and
 /// <see cref="dispose"/> when the body goes.</summary>
 /// <param name="owner">The node that the model hangs on.</param>
-public abstract class OtherBase(Node? owner)
+public class OtherBase(Node? owner)
 {
     const float KeepTime = 5;
 
@@ -18,7 +18,6 @@ public abstract class OtherBase(Node? owner)
     readonly Body _body = new("OtherBase");
     LuaTable? _callBackTable;
     LuaFunction? _callBack;
-    Vector3 _scale = Vector3.One;
 
     /// <summary>Called once when weapon or wings are in place.</summary>
     public Action? initCallback;
@@ -38,10 +37,19 @@ public abstract class OtherBase(Node? owner)
     public bool isLoaded { get; private set; }
     public bool isDispose { get; private set; }
 
-    public abstract string? getModelName();
+    public virtual string? getModelName() => "";
 
     /// <summary>The bundle's address.</summary>
-    public abstract string getFilePath();
+    public virtual string getFilePath() => "";
+
+    /// <summary>Further effects that the scripts hang on it; they go with it.</summary>
+    public List<PlayerEffect> effect { get; } = [];
+
+    /// <summary>The ids of effects that all models of its kind have. None has any.</summary>
+    public static List<object>? getEffects() => null;
+
+    /// <summary>How much wider than usual its trails are.</summary>
+    public Vector3 now_scale { get; private set; } = Vector3.One;
 
     /// <summary>A script's function that gets <paramref name="table"/> once the model is in place.</summary>
     public void addClickCallBack(LuaTable table, LuaFunction function) => (_callBackTable, _callBack) = (table, function);
@@ -80,16 +88,16 @@ public abstract class OtherBase(Node? owner)
     /// <summary>Widens or narrows the trails on the model; the model itself grows with the body.</summary>
     public virtual void SetScale(Vector3 scale)
     {
-        if (scale == _scale || gameObject == null) return;
-        EffectUitl.SetEffectScale(gameObject, scale.X / _scale.X);
-        _scale = scale;
+        if (scale == now_scale || gameObject == null) return;
+        EffectUitl.SetEffectScale(gameObject, scale.X / now_scale.X);
+        now_scale = scale;
     }
 
     public void SetScale(float x, float y, float z) => SetScale(new Vector3(x, y, z));
 
     public void ResetScale()
     {
-        if (_scale == Vector3.One) return;
+        if (now_scale == Vector3.One) return;
         SetScale(Vector3.One);
         if (gameObject is { } model) model.LocalScale = Vector3.One;
     }
@@ -116,6 +124,8 @@ public abstract class OtherBase(Node? owner)
     public virtual void dispose()
     {
         clearRes();
+        foreach (var one in effect) one.dispose();
+        effect.Clear();
         (isLoaded, isDispose) = (false, true);
     }
 }

@@ -5,7 +5,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Things;
 
 /// <summary>A flight to a point of the map in one arc, or in several that each begin where the last one is left.</summary>
-/// <param name="speed">Of each stage, in world units a second.</param>
+/// <param name="speed">Of each stage, in world units a second; the last one goes on.</param>
 /// <param name="angle">Of each stage: the ten-thousandths of the stage before after which it begins, and the launch in degrees.</param>
 public sealed class ParabolaRun(Vector3 source, Vector2 target, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
 {
@@ -28,13 +28,14 @@ public sealed class ParabolaRun(Vector3 source, Vector2 target, IReadOnlyList<in
     {
         _time = 0;
         _distance = Vector2.Distance(new(_source.X, _source.Z), new(_target.X, _target.Z));
-        if (Stage >= speed.Count || Stage >= angle.Count || speed[Stage] <= 0 || MathF.Abs(angle[Stage].Y) > Steepest)
+        var pace = speed.Count > 0 ? speed[Math.Min(Stage, speed.Count - 1)] : 0;
+        if (pace <= 0 || Stage >= angle.Count || MathF.Abs(angle[Stage].Y) > Steepest)
         {
             _distance = 0; // lands at once
             return;
         }
         var (sin, cos) = MathF.SinCos(angle[Stage].Y * MathF.PI / 180);
-        (_forward, _up) = (speed[Stage] * cos, speed[Stage] * sin);
+        (_forward, _up) = (pace * cos, pace * sin);
         _duration = _distance / _forward;
         // So that it comes down at the target's height when it is there.
         _gravity = _duration == 0 ? 0 : -2 * (_target.Y - _source.Y - _up * _duration) / (_duration * _duration);

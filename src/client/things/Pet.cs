@@ -84,19 +84,20 @@ public class Pet : Follower
 
     public ThingPlayer? getFollowTarget() => Foe ?? Master;
 
-    /// <summary>How far away its master may be. Once it runs it comes nearer than that.</summary>
-    float Leash => state == MOVE ? rang1 / 2 : rang1;
+    /// <summary>How far away whom it follows may be. Once it runs it comes nearer than that.</summary>
+    public float getRunDis(ThingPlayer? target) => target != null && target == Foe ? Reach : state == MOVE ? rang1 / 2 : rang1;
 
     private protected override int MovingAction => AnConst.WALK;
 
     public override void frameScript()
     {
         base.frameScript();
+        if (state == MOVE) hideEffect();
         if (!ac.getCanDoAction(AnConst.CAN_MOVE)) return;
         var foe = Foe;
         if ((foe ?? Master) is not { } target) return;
         var distance = Vector2.Distance(currentPoint, target.currentPoint);
-        if (distance > (foe != null ? Reach : Leash))
+        if (distance > getRunDis(target))
         {
             _stroll = null;
             moveToPoint(distance, target.currentPoint);
@@ -105,7 +106,7 @@ public class Pet : Follower
         {
             _stroll = null;
             Stop();
-            Strike(foe);
+            attack();
         }
         else if (Clock.Game > _restsUntil && target.curAction == AnConst.STAND) Idle(target);
         else Stop();
@@ -121,20 +122,29 @@ public class Pet : Follower
 
     void Idle(ThingPlayer master)
     {
-        if (_stroll is { } place)
+        if (_stroll != null)
         {
-            Stroll(place);
+            RunCirclePos(master);
             return;
         }
         Stop();
         _restsUntil = Clock.Game + Rest;
+        GetRandMove(master);
+    }
+
+    /// <summary>Chooses where to stroll, unless it has done so.</summary>
+    public void GetRandMove(ThingPlayer master)
+    {
+        if (_stroll != null) return;
         var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
         var next = master.currentPoint + rang1 * new Vector2(cos, sin);
         if (MapUtil.canWalk(next.X, next.Y)) _stroll = next;
     }
 
-    void Stroll(Vector2 place)
+    /// <summary>One step of its stroll.</summary>
+    public void RunCirclePos(ThingPlayer master)
     {
+        if (_stroll is not { } place) return;
         var way = place - currentPoint;
         var step = getSpeed(1) * (float)Clock.Step;
         if (way.Length() > step)
@@ -157,10 +167,10 @@ public class Pet : Follower
     /// <summary>The last of its skills that is ready; null for none.</summary>
     public static SkillVO? getSkill() => SkillDataCenter.instance.petSkill.FindLast(static skill => skill.canUse);
 
-    /// <summary>Asks for a blow. It is seen when the server tells of it.</summary>
-    void Strike(AnimalPlayer foe)
+    /// <summary>Asks for a blow at whom it fights. It is seen when the server tells of it.</summary>
+    public void attack()
     {
-        if (!IsOfRole || getSkill() is not { } skill) return;
+        if (!IsOfRole || Foe is not { } foe || getSkill() is not { } skill) return;
         skill.updateUseTime(Clock.Real);
         Strikes(new()
         {
@@ -176,5 +186,28 @@ public class Pet : Follower
         state = FIGHT;
         _restsUntil = Clock.Game + RestOfFight;
         _struck = ThingUtil.instance.getThingById(blow.target);
+        ShowFire();
+    }
+
+    // ---- the light of its weapon
+
+    /// <summary>Parts of the effect that burn.</summary>
+    static readonly int[] Flames = [0, 2];
+
+    /// <summary>Begins anew with each blow.</summary>
+    void ShowFire()
+    {
+        if (weapon.OrNone()?.content is not { Children.Count: > 2 } effect) return;
+        foreach (var flame in Flames)
+        {
+            effect.Children[flame].Active = false;
+            effect.Children[flame].Active = true;
+        }
+    }
+
+    public void hideEffect()
+    {
+        if (weapon.OrNone()?.content is not { } effect) return;
+        foreach (var part in effect.Children) part.Active = false;
     }
 }

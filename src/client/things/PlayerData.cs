@@ -140,7 +140,11 @@ public sealed class PlayerData
 
     /// <summary>Whether one of the switches of <see cref="SettingDefine"/> is on. Some maps decide for themselves.</summary>
     public bool getSettingState(int bit) =>
-        (_switches.Value >> bit & 1) != 0 || bit == SettingDefine.SHIELD_OTHER_BODY_EFFECTS && PlainMaps.Contains(data?.scene_id ?? 0);
+        (_switches.Value >> bit & 1) != 0 || bit == SettingDefine.SHIELD_OTHER_BODY_EFFECTS && changeHideEffect;
+
+    /// <summary>Whether the map hides what others wear shine, and whether the player has hidden it anyway.</summary>
+    public bool changeHideEffect => PlainMaps.Contains(data?.scene_id ?? 0);
+    public bool tmpHideEffect => (_switches.Value >> SettingDefine.SHIELD_OTHER_BODY_EFFECTS & 1) != 0;
 
     public void setSettingState(int bit, bool isOn) => Save(_switches, isOn ? _switches.Value | 1 << bit : _switches.Value & ~(1 << bit));
 
@@ -189,4 +193,5 @@ public sealed class PlayerData
     /// <summary>Whether the player doesn't want to be asked this again, for as long as the program runs.</summary>
     public bool getNoMoreValue(string? name) => AskedNoMore.Has(name);
     public void setNoMoreValue(string name, int value) => AskedNoMore.Set(name, value == 1);
+    public Dictionary<string, int> noMoreDic => AskedNoMore.Answers;
 }

@@ -13,7 +13,7 @@ public class UsData : AnData
     // On some maps nobody knows the others.
     const int FirstMasked = 70001, LastMasked = 70009, LastWithoutClubs = 70005, MaskedName = 100201;
 
-    MapPlayerStyle? _style, _replaced;
+    MapPlayerStyle? _style;
     string? _clubName;
 
     public int serverId, c_ser_id, career = 1, swornPos, viplv, angry, jumpValue, luomo_id, sword_pool, tian_gang, xinfaLevel, xhLevel,
@@ -21,6 +21,7 @@ public class UsData : AnData
     public long factionId, marryId, force, team_id, picture, pet_id, faqi_id, escort_id, lingmao_id;
     public string? serverPrev, league_name, baseName;
     public List<TitleVo> titles = [];
+    public VoiceList voiceList = new();
 
     /// <summary>How far its mount and its wings have grown, where the scripts tell.</summary>
     public RoleSysData? mountsData, wingData;
@@ -38,12 +39,15 @@ public class UsData : AnData
     /// <summary>How it looks now. Setting it doesn't end another form; <see cref="setAresStyle"/> does.</summary>
     public MapPlayerStyle? style
     {
-        get => _replaced ?? _style;
+        get => replace_style ?? _style;
         set => _style = value;
     }
 
+    /// <summary>The look of another form, while it has one.</summary>
+    public MapPlayerStyle? replace_style { get; set; }
+
     /// <summary>Takes on, or ends, the form that its look names. Such a form wears nothing else.</summary>
-    public void setAresStyle() => _replaced = _style is { ares: not 0 } own
+    public void setAresStyle() => replace_style = _style is { ares: not 0 } own
         ? new() { ares = own.ares, pet = own.pet, huoqi = own.huoqi, chongqi = own.chongqi }
         : null;
 

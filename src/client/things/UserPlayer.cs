@@ -52,17 +52,11 @@ public class UserPlayer : AnimalPlayer
 
     // For the scripts' side.
     public int curState => data?.state ?? 0;
-    public int curFightState => data?.fight_state ?? 0;
     public int curMapForcetate => data?.map_force_state ?? 0;
 
     public void setFlyMountState(bool isFlying)
     {
         if (data != null) data.map_force_state = isFlying ? 1 : 0;
-    }
-
-    public void updateFightState(int state)
-    {
-        if (data != null) data.fight_state = state;
     }
 
     protected override string getLuaTableStr() => "UserPlayer";

@@ -11,7 +11,8 @@ public sealed class UIModelTexture
     // Interface units.
     const int FirstPlace = -10000, BetweenPlaces = -3000, Height = 3000, Distance = 3000, FarDistance = 5000, TurnArea = 300;
 
-    static int count;
+    /// <summary>How many have been made.</summary>
+    public static int count { get; private set; }
 
     Node? _parent, _camera;
     Camera? _view;

@@ -277,7 +277,8 @@ public sealed class BridgeTests : GameTest
     public async Task Nothing_runs_beside_the_scripts()
     {
         var function = Function("ran = 0 return function() ran = ran + 1 return ran end");
-        Assert.True(await Task.Run(() => function.Call().IsNone));
+        // The pool might take this very thread, which is free while the test waits.
+        Assert.True(await Task.Factory.StartNew(() => function.Call().IsNone, TaskCreationOptions.LongRunning));
         Loop.TakeThread();
         Assert.Equal(1, function.Call().Int);
     }

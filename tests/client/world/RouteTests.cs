@@ -117,13 +117,14 @@ public sealed class RouteTests : GameTest
     public void The_rim_of_a_safe_circle_is_outside(float x, float y, bool isSafe) => Assert.Equal(isSafe, MapUtil.isSafeArea(x, y));
 
     [Fact]
-    public void Steps_are_read_from_text_and_an_unknown_one_is_refused_whole()
+    public void Steps_are_read_from_text_and_an_unknown_one_is_left_out()
     {
         var chain = ArriveActionVo.create("move,120,85;jump,30,40,15,12,45;talk,7;");
         var jump = Assert.IsType<JumpArriveAction>(Assert.IsType<MoveArriveAction>(chain).next);
         Assert.Equal((30, 1, new Vector2(0, 45)), (jump.posX, jump.map_id, jump.angle[0]));
         Assert.Equal(1.5f, Assert.IsType<TalkArriveAction>(jump.next).range);
         Assert.Null(ArriveActionVo.create(";"));
-        Assert.Throws<FormatException>(static () => ArriveActionVo.create("move,1,2;fly,3"));
+        Assert.IsType<TalkArriveAction>(ArriveActionVo.create("fly,3;talk,9007199254740993"));
+        Assert.Throws<FormatException>(static () => ArriveActionVo.create("move,1"));
     }
 }

@@ -124,7 +124,7 @@ public static class AutoUpdateUtil
     /// <summary>Has the next start check all files anew. The running game goes on with those that it knows.</summary>
     public static void forgetAllFiles()
     {
-        File.Delete(Stored("/version.txt"));
+        if (Stored("/version.txt") is var version && File.Exists(version)) File.Delete(version);
         var path = localeAllFile;
         if (File.Exists(path)) _saving = _saving.ContinueWith(_ => Write(path, ""), TaskScheduler.Default);
         _isForgotten = true;

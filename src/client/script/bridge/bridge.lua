@@ -198,6 +198,7 @@ for name in pairs(package.loaded) do
   if not harmless[name] then package.loaded[name] = kept[name] and _G[name] end
 end
 for name in pairs(package.preload) do package.preload[name] = nil end
+package.loaded.cjson_safe = package.loaded["cjson.safe"]
 package.loaders = { package.loaders[1] } -- finds what scripts preload; the others look for files
 package.path, package.cpath, package.loadlib, package.searchpath, package.searchers = "", "", nil
 

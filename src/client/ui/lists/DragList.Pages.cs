@@ -10,6 +10,8 @@ public sealed partial class DragList
     /// <param name="isDiff">False when the page stayed.</param>
     public delegate void PageScrollCallBack(int pageNow, bool isDiff);
 
+    public const int SCROLL_PAGE_SPEED = 3;
+
     const float SmallDrag = 10, PageStrength = 15;
     const int MoveSteps = 3;
 
