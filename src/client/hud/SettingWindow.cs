@@ -38,7 +38,10 @@ public sealed class SettingWindow : Component
     static void OpenAblum(object? _) => SDKInterface.OpenAlbum();
 
     /// <param name="path">The picture that the player has chosen.</param>
-    void OnOpenAblum(object? path) => Run(Send((string)path!));
+    void OnOpenAblum(object? path)
+    {
+        if (path is string chosen && chosen == SDKInterface.ChosenPicture) Run(Send(chosen));
+    }
 
     IEnumerator Send(string path)
     {

@@ -87,7 +87,10 @@ public sealed partial class SDKInterface : Component
     public void OnCountryState(string text) => ServerConfig.ipInfo = text;
 
     /// <summary>The path of the picture that the player chose.</summary>
-    public void OnOpenAlbum(string path) => MsgUtil.callFunc("OnOpenAblum", path);
+    public void OnOpenAlbum(string path) => MsgUtil.callFunc("OnOpenAblum", ChosenPicture = path);
+
+    /// <summary>The picture that the player chose last. The event alone proves nothing: scripts can raise it, with any path.</summary>
+    public static string? ChosenPicture { get; private set; }
 
     public void SpeechRecognition(string text) => AppFacade.getInstance().SendNotification(NotiConst.CHAT_VTT, new VoiceToTxt(index, text));
     public void CheckFirstLogin(string text) => isFirstLogin = text != "false";

@@ -47,17 +47,22 @@ public sealed class HudTests
         ServerConfig.upload_server = $"127.0.0.1:{play.Realm.HttpPort}";
         var (friend, seen) = play.Join("阿遠");
         var settings = new Node("settings").Add<SettingWindow>();
+        var platform = new Node("platform").Add<SDKInterface>();
         play.Step();
         var file = Path.GetTempFileName();
         try
         {
             File.WriteAllText(file, "no picture");
+            // Scripts can raise the event, too, and must get at no file by it.
             MsgUtil.callFunc("OnOpenAblum", file);
+            play.Step(30);
+            Assert.DoesNotContain(LanUtil.getValue(201228), play.Notices);
+            platform.OnOpenAlbum(file);
             play.Until(() => play.Notices.Contains(LanUtil.getValue(201228)));
 
             File.WriteAllBytes(file, new Texture("red", 300, 200,
                 [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
-            MsgUtil.callFunc("OnOpenAblum", file);
+            platform.OnOpenAlbum(file);
             var head = PlayerPanel.instance!.headImage!;
             play.Until(() => head.MainTexture != null);
             Assert.Equal((settings.width, settings.height), (head.MainTexture!.Width, head.MainTexture.Height));
