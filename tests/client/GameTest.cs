@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using Lanternway.Engine;
 
 namespace Lanternway.Tests;
@@ -7,6 +8,10 @@ public abstract class GameTest : IDisposable
 {
     /// <summary>Warnings and worse, as "Kind text".</summary>
     protected List<string> Troubles { get; } = [];
+
+    /// <summary>Tests bring servers of their own.</summary>
+    [ModuleInitializer]
+    internal static void OpenNeighbourhood() => Neighbourhood.IsOpen = true;
 
     protected GameTest()
     {

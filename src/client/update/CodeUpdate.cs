@@ -54,12 +54,19 @@ public sealed class CodeUpdate : Component
     {
         var hosts = Lines(text);
         if (hosts.Length < 2) Log.Warn("serverAddress.txt names no servers");
-        string Host(string own, int line, string otherwise) => own.Length > 0 ? own : hosts.ElementAtOrDefault(line) is { Length: > 0 } host ? host : otherwise;
         ServerConfig.center_server = Host(CentreHost, 0, ServerConfig.center_server);
         ServerConfig.cdn_server = Host(CdnHost, 1, ServerConfig.cdn_server);
         ServerConfig.upload_server = Host(UploadHost, 2, ServerConfig.upload_server);
         DebugManager.Log("央服地址:" + hosts[0]);
         DebugManager.Log("CDN地址:" + hosts.ElementAtOrDefault(1));
+
+        string Host(string own, int line, string otherwise)
+        {
+            var given = own.Length > 0 ? own : hosts.ElementAtOrDefault(line) ?? "";
+            if (given.Length == 0) return otherwise;
+            Neighbourhood.Admit(given);
+            return given;
+        }
     }
 
     /// <summary>The channel's answer, on platforms that know it only later: channel and number, with a blank between.</summary>

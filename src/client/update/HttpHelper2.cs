@@ -17,12 +17,6 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
     /// <summary>A slow server's bytes are stored at least this often.</summary>
     static readonly TimeSpan Patience = TimeSpan.FromSeconds(0.1);
 
-    // Data files are packed themselves: bodies are kept as they come.
-    static readonly HttpClient Client = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.None, ConnectTimeout = TimeSpan.FromSeconds(10), UseCookies = false,
-    }) { Timeout = Timeout.InfiniteTimeSpan };
-
     readonly Stream _body = body ?? new MemoryStream();
     readonly IncrementalHash _digest = IncrementalHash.CreateHash(HashAlgorithmName.MD5);
     Task _digesting = Task.CompletedTask;
@@ -47,7 +41,7 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
             silence.CancelAfter(SERVER_FILE_TIMEOUT);
             using var request = new HttpRequestMessage(HttpMethod.Get, url);
             request.Headers.Range = new(_held, null);
-            using var response = await Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token);
+            using var response = await Neighbourhood.Client.SendAsync(request, HttpCompletionOption.ResponseHeadersRead, silence.Token);
             Accept(response);
             await Receive(response.Content, silence);
             return true;

@@ -71,6 +71,7 @@ public static class App
         using var ended = PosixSignalRegistration.Create(PosixSignal.SIGTERM, Leave);
         _last = Clock.Real;
         AddWatch();
+        _isRunning = true;
         while (!IsQuitting && !Input.IsQuitAsked)
         {
             var began = Stopwatch.GetTimestamp();
@@ -79,9 +80,12 @@ public static class App
             if (Input.WasPressed(Key.F11)) Display.IsFullScreen = !Display.IsFullScreen;
             Rest(began);
         }
+        _isRunning = false;
         RemoveWatch();
     }
 
+    static readonly TimeSpan LongestFrame = TimeSpan.FromSeconds(5);
+    static volatile bool _isRunning;
     static double _last;
 
     static double SinceLast()
@@ -110,11 +114,13 @@ public static class App
         return true;
     }
 
-    /// <summary>Ctrl-C and the end of the session close the game as its window's button does.</summary>
+    /// <summary>Ctrl-C and the end of the session close the game as its window's button does. When the game doesn't even get to its next
+    /// frame, because a script never ends, the system closes it.</summary>
     static void Leave(PosixSignalContext signal)
     {
-        signal.Cancel = true;
+        var frame = Clock.Frames;
         Input.IsQuitAsked = true;
+        signal.Cancel = SpinWait.SpinUntil(() => !_isRunning || Clock.Frames != frame, LongestFrame);
     }
 
     /// <summary>One frame from input to picture.</summary>
@@ -133,6 +139,7 @@ public static class App
         {
             Loop.Tick(seconds);
             Mixer.Update();
+            Microphone.Update();
             FramePassed?.Invoke();
             if (Loop.IsPaused || IsUnseen && FrameDrawn == null) return;    // nobody sees a minimised window
             if (Gpu.IsLost)

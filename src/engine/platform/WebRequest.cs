@@ -1,4 +1,3 @@
-using System.Net;
 using System.Text;
 
 namespace Lanternway.Engine;
@@ -9,14 +8,8 @@ public sealed class WebRequest : IPending, IDisposable
 {
     const string FileScheme = "file://";
 
-    // Data files are gzip themselves: bodies are handed on as they come.
     /// <summary>A server that says nothing for this long has failed, however long the whole may take.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(11);
-
-    static readonly HttpClient Client = new(new SocketsHttpHandler
-    {
-        AutomaticDecompression = DecompressionMethods.None, ConnectTimeout = TimeSpan.FromSeconds(10), UseCookies = false,
-    }) { Timeout = Timeout.InfiniteTimeSpan };
 
     readonly CancellationTokenSource _stop = new();
     volatile bool _isDone;
@@ -79,7 +72,7 @@ public sealed class WebRequest : IPending, IDisposable
         using var message = new HttpRequestMessage(content == null ? HttpMethod.Get : HttpMethod.Post, Address) { Content = content };
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
         silence.CancelAfter(Patience);
-        using var answer = await Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
+        using var answer = await Neighbourhood.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
         if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
         var length = answer.Content.Headers.ContentLength;
         await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);

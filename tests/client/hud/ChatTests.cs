@@ -98,10 +98,11 @@ public sealed class ChatTests : IDisposable
     public void What_one_says_into_the_microphone_the_other_hears()
     {
         Microphone.Pretended = Sing();
-        var button = EventListener.Get(Scenes.Find("voice")!);
-        button.Pressed!(button.Node, true);
+        Assert.False(Microphone.Start(Rate, 60));    // nobody holds anything
+        var button = Hand.PlaceOf(Scenes.Find("voice")!);
+        Happen(new(InputKind.PointerDown, button));
         _play.Step(90);
-        button.Pressed(button.Node, false);
+        Happen(new(InputKind.PointerUp, button));
         var said = Hear<Proto80200001>(static said => said.sound == Spoken);
         _friend.Say(new proto10200003 { tab = said.vcontent });
         var voice = Hear<proto50200003>();
