@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Text;
 using Lanternway.Engine;
+using Lanternway.Tests.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Script;
@@ -293,6 +294,36 @@ public sealed class BridgeTests : GameTest
         _G.m = m .. " " .. require("own") .. " " .. os.date("!%Y", 0) .. " " .. lamps.light()
         return _G.m .. " " .. require("cjson").decode("[7]")[1] .. " " .. #require("pb").encode("MapPlayerStyle", {}) + 8 .. " ok"
         """).Text);
+
+    /// <summary>A script may name any server. The machine's own and the home network's answer only where the program itself was sent there.</summary>
+    [Fact]
+    public void A_request_reaches_nothing_in_the_player_s_home()
+    {
+        using var server = new FileServer();
+        server.Files["/a"] = "lamp"u8.ToArray();
+        LuaBinder.Bind(_lua, "WebRequest");
+        Neighbourhood.IsOpen = false;
+        try
+        {
+            Assert.Equal(("", true), Ask());
+            Neighbourhood.Admit(server.Host);
+            Assert.Equal(("lamp", false), Ask());
+        }
+        finally { Neighbourhood.IsOpen = true; }
+
+        (string, bool) Ask()
+        {
+            var request = (WebRequest)_lua.Run($"return WebRequest.Get('http://{server.Host}/a')").Object!;
+            Assert.True(SpinWait.SpinUntil(() => request.IsDone, 30_000));
+            return (request.Text, request.Error?.Contains("own network") == true);
+        }
+    }
+
+    [Theory]
+    [InlineData("127.1.2.3 10.0.0.1 172.31.0.1 192.168.1.1 169.254.0.1 100.64.0.1 0.0.0.0 ::1 :: fe80::1 fd00::1 ::ffff:192.168.1.1", true)]
+    [InlineData("8.8.8.8 172.32.0.1 192.169.0.1 100.128.0.1 2606:4700::1 ::ffff:8.8.8.8", false)]
+    public void The_home_network_is_told_by_its_addresses(string addresses, bool isNear) =>
+        Assert.All(addresses.Split(' '), address => Assert.Equal(isNear, Neighbourhood.IsNear(System.Net.IPAddress.Parse(address))));
 
     [Fact]
     public void A_request_reads_no_file_but_the_program_s_own()

@@ -23,11 +23,11 @@ sealed class Candidate
         if (method.IsGenericMethodDefinition) _byClass = [];
     }
 
-    public int Call(LuaState lua) => _byClass == null ? (_call ??= MethodCompiler.Method(_method, _first))(lua) : CallFor(lua, lua.ReadObject<Type>(_first));
+    public int Call(LuaState lua) => _byClass == null ? (_call ??= MethodCompiler.Method(_method, _first))(lua) : CallFor(lua, lua.ReadClass(_first));
 
     int CallFor(LuaState lua, Type? type)
     {
-        if (type == null || !LuaBinder.IsExported(type)) throw lua.Wrong(_first, "a class");
+        if (type == null) throw lua.Wrong(_first, "a class");
         if (!_byClass!.TryGetValue(type, out var call))
             call = _byClass[type] = MethodCompiler.Method(((MethodInfo)_method).MakeGenericMethod(type), _first + 1);
         return call(lua);

@@ -22,6 +22,7 @@ static class MethodCompiler
         [typeof(Vector3)] = (nameof(LuaState.ReadVector3), nameof(LuaState.PushVector3)),
         [typeof(Vector4)] = (nameof(LuaState.ReadVector4), nameof(LuaState.PushVector4)),
         [typeof(Quaternion)] = (nameof(LuaState.ReadQuaternion), nameof(LuaState.PushQuaternion)),
+        [typeof(Type)] = (nameof(LuaState.ReadClass), nameof(LuaState.PushAny)),
         [typeof(object)] = (nameof(LuaState.ReadAny), nameof(LuaState.PushAny)),
     };
 
@@ -131,7 +132,7 @@ static class MethodCompiler
         if (type.IsEnum) return Expression.Call(State, nameof(LuaState.PushLong), [], Expression.Convert(value, typeof(long)));
         if (type.IsPrimitive) return Expression.Call(State, nameof(LuaState.PushNumber), [], Expression.Convert(value, typeof(double)));
         // An interface or a nullable value may hide anything; a class of the game's is an object and no more.
-        var isObject = type.IsClass && !type.IsSubclassOf(typeof(Delegate)) && !type.IsAssignableTo(typeof(LuaReference)) && type != typeof(Type);
+        var isObject = type.IsClass && !type.IsSubclassOf(typeof(Delegate)) && !type.IsAssignableTo(typeof(LuaReference));
         return Expression.Call(State, isObject ? nameof(LuaState.PushObject) : nameof(LuaState.PushAny), [], Expression.Convert(value, typeof(object)));
     }
 }

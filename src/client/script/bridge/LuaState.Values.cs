@@ -268,6 +268,13 @@ public sealed unsafe partial class LuaState
         };
     }
 
+    /// <summary>A class, which has to be one of those that scripts may use.</summary>
+    internal Type? ReadClass(int index)
+    {
+        var type = ReadObject<Type>(index);
+        return type == null || LuaBinder.IsExported(type) ? type : throw Wrong(index, "a class of the list");
+    }
+
     /// <summary>The object that a method is called on.</summary>
     internal T ReadSelf<T>()
     {
