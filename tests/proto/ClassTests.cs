@@ -10,7 +10,7 @@ namespace Lanternway.Tests;
 public class ClassTests
 {
     [Fact]
-    public void ASlipInTheSchemaIsTold()
+    public void A_slip_in_the_schema_is_told()
     {
         var (schema, errors, before) = (Path.GetTempFileName(), new StringWriter(), Console.Error);
         try
@@ -28,7 +28,7 @@ public class ClassTests
     }
 
     [Fact]
-    public void EveryClassSurvivesARoundTrip()
+    public void Every_class_survives_a_round_trip()
     {
         foreach (var known in ProtoFactory.Instance.Classes)
         {
@@ -48,7 +48,7 @@ public class ClassTests
     }
 
     [Fact]
-    public void RandomBytesDecodeAsAnyClass()
+    public void Random_bytes_decode_as_any_class()
     {
         var random = new Random(20180323);
         var body = new byte[200];

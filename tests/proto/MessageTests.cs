@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 public class MessageTests
 {
     [Fact]
-    public void ReadingAgainKeepsListsAndLetsGoOfRecords()
+    public void Reading_again_keeps_lists_and_lets_go_of_records()
     {
         var push = new Proto80400120 { player_style = { mount = 5 } };
         var monsters = new Proto80400111 { ai_list = [new() { ai_id = 1, state_list = { 3 } }] };
@@ -29,7 +29,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void LongBodiesGrowTheWritersBlock()
+    public void Long_bodies_grow_the_writers_block()
     {
         var push = new Proto80400111();
         for (int i = 0; i < 3000; i++) push.ai_list.Add(new MapAI { ai_id = i + 1, state_list = { i } });
@@ -42,7 +42,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void DecodingMakesNothingButTheMessage()
+    public void Decoding_makes_nothing_but_the_message()
     {
         byte[] body = Monsters().Serialize();
         Assert.Equal(Least(() => Monsters()), Least(() => ProtoFactory.Instance.Deserialize<Proto80400111>(body)));
@@ -65,7 +65,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void ARunOfEmptyRecordsIsReadInOneGo()
+    public void A_run_of_empty_records_is_read_in_one_go()
     {
         var body = new byte[2_000_000];
         for (int i = 0; i < body.Length; i += 2) body[i] = 0x0A;
@@ -79,17 +79,17 @@ public class MessageTests
     [InlineData("Proto10400109", 10400109)]
     [InlineData("proto514001189", 514001189)] // the one id of nine digits
     [InlineData("ProtoCoord", 0)]
-    public void AMessagesIdIsTheDigitsOfItsName(string name, int id) =>
+    public void A_message_s_id_is_the_digits_of_its_name(string name, int id) =>
         Assert.Equal(id, ProtoFactory.Instance.create_instance(name)!.Class.MessageId);
 
     [Theory]
     [InlineData("proto10400109")] // another case
     [InlineData("ProtoMessage")] // a class, but no message
     [InlineData("")]
-    public void OtherNamesGiveNoMessage(string name) => Assert.Null(ProtoFactory.Instance.create_instance(name));
+    public void Other_names_give_no_message(string name) => Assert.Null(ProtoFactory.Instance.create_instance(name));
 
     [Fact]
-    public void AMessageGivenBackIsResetAndNeverHandedOutAgain()
+    public void A_message_given_back_is_reset_and_never_handed_out_again()
     {
         var coord = new ProtoCoord { pixel_x = 5 };
         Assert.Equal(-1, ProtoFactory.Instance.recycle_instance("protoCoord", coord));
@@ -101,7 +101,7 @@ public class MessageTests
     }
 
     [Fact]
-    public void AFieldTakesOnlyItsOwnType()
+    public void A_field_takes_only_its_own_type()
     {
         var coord = new ProtoCoord();
         Assert.Throws<InvalidOperationException>(() => coord.Field(1).Integer = 1);

@@ -14,7 +14,7 @@ public class ToolTests
     [InlineData("encode", """ProtoSession {"account":"\ud800"}""",
         "ProtoSession: account takes string, not \"\\ud800\"")] // half a letter
     [InlineData("decode", "ProtoPairObj 0x", "ProtoPairObj: the body is not in hex")]
-    public void ABadLineIsReported(string command, string line, string error)
+    public void A_bad_line_is_reported(string command, string line, string error)
     {
         string good = command == "encode" ? """ProtoPairObj {"obj_id":1}""" : "ProtoPairObj 0801";
         var (answers, errors) = Tools.Messages(command, line, good);

@@ -33,7 +33,7 @@ public class WireTests
     [InlineData("proto51501004", """{"request":[{"player_id":5}]}""", "0a020805")]
     // Field numbers above 15 take two bytes.
     [InlineData("MapPlayer", """{"server_id":1}""", "8d0100000000" + "950100000000" + "a80101")]
-    public void BodiesHoldTheWorkedBytes(string name, string json, string hex)
+    public void Bodies_hold_the_worked_bytes(string name, string json, string hex)
     {
         Assert.Equal([hex], Tools.Messages("encode", $"{name} {json}").Answers);
         Assert.Equal([json.Replace("  ", "")], Tools.Messages("decode", $"{name} {hex}").Answers);
@@ -61,18 +61,18 @@ public class WireTests
     [InlineData("proto50200003", "0a0401", """{"bb_info":"01000000"}""")] // declared bytes that don't come are 0
     [InlineData("proto50200003", "0affffffff0701", """{"bb_info":"01"}""")] // unless there are far too many
     [InlineData("proto50200003", "0a00" + "1005", """{"duartion":5}""")]
-    public void NoBodyIsInvalid(string name, string hex, string json) =>
+    public void No_body_is_invalid(string name, string hex, string json) =>
         Assert.Equal([json], Tools.Messages("decode", $"{name} {hex}").Answers);
 
     [Fact]
-    public void AMissingElementEndsAListOfRecords()
+    public void A_missing_element_ends_a_list_of_records()
     {
         var map = new ProtoPairMap { obj_list = [new() { obj_id = 1 }, new(), null!, new() { obj_id = 3 }] };
         Assert.Equal("0a020801", map.Hex());
     }
 
     [Fact]
-    public void MissingTextsCountAsEmpty()
+    public void Missing_texts_count_as_empty()
     {
         var content = new proto51401708 { zzvip_content = [null!], nsrz_content = null! };
         Assert.Equal("1200", content.Hex());

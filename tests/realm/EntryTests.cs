@@ -9,7 +9,7 @@ namespace Lanternway.Tests;
 public class EntryTests
 {
     [Fact]
-    public async Task RoleIsCreatedEntersAndSurvivesARestart()
+    public async Task Role_is_created_enters_and_survives_a_restart()
     {
         await using var realm = await PracticeRealm.Start();
         long id;
@@ -36,7 +36,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task TicketStaysGoodForAReconnectAfterARestart()
+    public async Task Ticket_stays_good_for_a_reconnect_after_a_restart()
     {
         await using var realm = await PracticeRealm.Start();
         var listed = (await Player.List(realm.Server, "anna"))["server"]![0]!;
@@ -48,7 +48,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task ARealmThatListensEverywhereTellsAnAddressThatLeadsToIt()
+    public async Task A_realm_that_listens_everywhere_tells_an_address_that_leads_to_it()
     {
         await using var realm = await PracticeRealm.Start(static options => options with { Address = IPAddress.Any });
         var listed = (await Player.List(realm.Server, "anna"))["server"]![0]!;
@@ -62,7 +62,7 @@ public class EntryTests
     [InlineData("anna", "x", 101)] // changed
     [InlineData("anna", "old", 101)]
     [InlineData("anna", "closed", 102)]
-    public async Task BothDoorsCheckTheTicket(string account, string change, int why)
+    public async Task Both_doors_check_the_ticket(string account, string change, int why)
     {
         await using var realm = await PracticeRealm.Start(options => change == "old" ? options with { TicketLife = TimeSpan.FromSeconds(-5) } : options);
         var listed = (await Player.List(realm.Server, "anna"))["server"]![change == "closed" ? 3 : 0]!;
@@ -81,7 +81,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task BadNamesAndTooManyRolesAreRefusedAndTheNextTryWorks()
+    public async Task Bad_names_and_too_many_roles_are_refused_and_the_next_try_works()
     {
         await using var realm = await PracticeRealm.Start();
         using var first = await Player.Enter(realm.Server, "anna", "River1");
@@ -99,7 +99,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task BrokenFramesEndTheirOwnConnectionOnly()
+    public async Task Broken_frames_end_their_own_connection_only()
     {
         await using var realm = await PracticeRealm.Start();
         using var other = await Player.Arrive(realm.Server, "bert");
@@ -121,7 +121,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task RolesAreWrittenByOneRealmAndNoIdIsGivenTwice()
+    public async Task Roles_are_written_by_one_realm_and_no_id_is_given_twice()
     {
         await using var realm = await PracticeRealm.Start();
         await Assert.ThrowsAsync<RolesTakenException>(() => RealmServer.Start(new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0,
@@ -137,7 +137,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task AnotherGameGoesOnWithTheRealmWhereTheFirstHadIt()
+    public async Task Another_game_goes_on_with_the_realm_where_the_first_had_it()
     {
         var folder = Directory.CreateTempSubdirectory("shared").FullName;
         var options = new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
@@ -161,7 +161,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task AGameJoinsAServerThatRunsByItselfAndWaitsForNobodyForEver()
+    public async Task A_game_joins_a_server_that_runs_by_itself_and_waits_for_nobody_for_ever()
     {
         await using var realm = await PracticeRealm.Start(static options => options with { Address = IPAddress.Parse("127.0.0.2") });
         var options = new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
@@ -181,7 +181,7 @@ public class EntryTests
     [InlineData("nonsense\0")]
     [InlineData("127.0.0.1 70000 -1 0")]
     [InlineData("45741 37049 33261")]
-    public void ABrokenAddressIsNone(string text)
+    public void A_broken_address_is_none(string text)
     {
         var folder = Directory.CreateTempSubdirectory("shared").FullName;
         File.WriteAllText(Path.Combine(folder, "address"), text);
@@ -191,7 +191,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task AFolderThatRefusesFilesIsNotTakenForAnothersRealm()
+    public async Task A_folder_that_refuses_files_is_not_taken_for_anothers_realm()
     {
         var folder = Directory.CreateTempSubdirectory("shared").FullName;
         var claim = Path.Combine(Directory.CreateDirectory(Path.Combine(folder, "roles")).FullName, ".claim");
@@ -201,7 +201,7 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task WhatARoleGainsIsOnDiskAtOnce()
+    public async Task What_a_role_gains_is_on_disk_at_once()
     {
         await using var realm = await PracticeRealm.Start();
         using var anna = await Player.Enter(realm.Server, "anna");

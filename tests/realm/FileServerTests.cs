@@ -35,7 +35,7 @@ public class FileServerTests : IAsyncLifetime
     [InlineData("/wqResources/configs/lang.data", null, 200, 0, 200_000)] // a client that knows no folder of its channel
     [InlineData("/practice/wqResources/none", null, 404, 0, 0)]
     [InlineData("/practice/wqResources/%2e%2e/%2e%2e/%2e%2e/%2e%2e/data/ticket.key", null, 404, 0, 0)]
-    public async Task SendsWhatIsAskedForWithItsLength(string path, string? range, int status, int from, int length)
+    public async Task Sends_what_is_asked_for_with_its_length(string path, string? range, int status, int from, int length)
     {
         using var answer = await Get(path, range);
         var body = await answer.Content.ReadAsByteArrayAsync(TestContext.Current.CancellationToken);
@@ -45,7 +45,7 @@ public class FileServerTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task FaultsHitTheirPathSoManyTimes()
+    public async Task Faults_hit_their_path_so_many_times()
     {
         var faults = _realm.Server.Faults.Files;
         const string Path = "/practice/wqResources/configs/lang.data";
@@ -81,11 +81,11 @@ public class FileServerTests : IAsyncLifetime
     [InlineData("/single/role_select/add?account=a&channel=wq&package=20001&location=1", "1")]
     [InlineData("/single/package/getpackageurl?package=20001", "")]
     [InlineData("/single/role/createtime/server/1/role_id/5", "{\"create_time\":0}")]
-    public async Task CentreServerAnswers(string path, string answer) =>
+    public async Task Centre_server_answers(string path, string answer) =>
         Assert.Equal(answer, await _http.GetStringAsync(At(path), TestContext.Current.CancellationToken));
 
     [Fact]
-    public async Task HeadPictureComesBackOnlyWhenSigned()
+    public async Task Head_picture_comes_back_only_when_signed()
     {
         byte[] picture = [0xFF, 0xD8, 0xFF, 1, 2, 3];
         var sign = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes("77" + "123" + new RealmOptions { Published = "", Data = "" }.PictureSalt)));

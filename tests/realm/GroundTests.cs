@@ -12,7 +12,7 @@ public class GroundTests
     const int Map = 7, Size = 40;
 
     [Fact]
-    public async Task NobodyWalksThroughARiverButAJumpCrossesIt()
+    public async Task Nobody_walks_through_a_river_but_a_jump_crosses_it()
     {
         await using var realm = await PracticeRealm.Start();
         realm.Publish("configs/entry_map.lua", Encoding.UTF8.GetBytes("""{ "7": { "path": 7, "area": "16,20,3" } }"""));

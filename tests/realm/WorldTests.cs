@@ -26,7 +26,7 @@ public class WorldTests : IAsyncLifetime
     public ValueTask DisposeAsync() => _realm.DisposeAsync();
 
     [Fact]
-    public async Task PlayerWalksAndAnotherSeesIt()
+    public async Task Player_walks_and_another_sees_it()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -52,7 +52,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task BeginnerKillsAReedlingWithThreeBlowsAndIsLeftInPeaceBefore()
+    public async Task Beginner_kills_a_reedling_with_three_blows_and_is_left_in_peace_before()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -99,7 +99,7 @@ public class WorldTests : IAsyncLifetime
 
     [Theory]
     [InlineData(false), InlineData(true)]
-    public async Task MonstersWaitUntilANewcomerHasLookedAround(bool moves)
+    public async Task Monsters_wait_until_a_newcomer_has_looked_around(bool moves)
     {
         const int Boss = LampGuard; // attacks by itself
         using var anna = await Enter("anna");
@@ -120,7 +120,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task BlowMissesWhoeverHasLeftBeforeItLands()
+    public async Task Blow_misses_whoever_has_left_before_it_lands()
     {
         using var anna = await Enter("anna");
         await Go(anna, Marsh, 45, 32);
@@ -132,7 +132,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task UnwantedLootBecomesAnybodys()
+    public async Task Unwanted_loot_becomes_anybodys()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -147,7 +147,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task PlayersStrikeEachOtherOutsideSafeCirclesOnlyAndAnybodyMayStrikeBack()
+    public async Task Players_strike_each_other_outside_safe_circles_only_and_anybody_may_strike_back()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -172,7 +172,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ThingsAreWornSeenAndTakenOff()
+    public async Task Things_are_worn_seen_and_taken_off()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -208,7 +208,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task PetFightsAlongOnceItIsCalled()
+    public async Task Pet_fights_along_once_it_is_called()
     {
         using var anna = await Enter("anna");
         await Go(anna, Marsh, 45, 32);
@@ -227,7 +227,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task BossChargesAHeavyBlowThatCanBeSteppedAwayFrom()
+    public async Task Boss_charges_a_heavy_blow_that_can_be_stepped_away_from()
     {
         using var anna = await Enter("anna");
         await Go(anna, Marsh, 47, 59);
@@ -249,7 +249,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task SkillsOutOfTurnDoNothing()
+    public async Task Skills_out_of_turn_do_nothing()
     {
         using var anna = await Enter("anna");
         var monster = await Spawn(anna, Reedling);
@@ -273,7 +273,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task DeadRoleLivesAgainFreeAtTheStartOrPaidOnTheSpot()
+    public async Task Dead_role_lives_again_free_at_the_start_or_paid_on_the_spot()
     {
         using var anna = await Enter("anna");
         var start = anna.At;
@@ -292,7 +292,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task CollectingTakesItsTimeAndOnlyOneMayDoIt()
+    public async Task Collecting_takes_its_time_and_only_one_may_do_it()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -316,7 +316,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ExitNeedsToBeNearAndTheLevelHighEnough()
+    public async Task Exit_needs_to_be_near_and_the_level_high_enough()
     {
         using var anna = await Enter("anna");
         var leave = new Proto10400111 { scene_id = Marsh };
@@ -336,7 +336,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WordsReachEverybodyOrOneAndNeverTheLog()
+    public async Task Words_reach_everybody_or_one_and_never_the_log()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -355,7 +355,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task RealmHasPeopleOfItsOwnWhoWalkTalkAndFight()
+    public async Task Realm_has_people_of_its_own_who_walk_talk_and_fight()
     {
         using var anna = await Enter("anna");
         var walker = (await anna.Hear<Proto80400102>()).player_list.Single(player => player.name == "沈子安");
@@ -387,7 +387,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task WhoeverPlaysReachesTheMarshAndLightsTheFirstLantern()
+    public async Task Whoever_plays_reaches_the_marsh_and_lights_the_first_lantern()
     {
         const int Open = 1, Taken = 2, Done = 3, Closed = 4;
         using var anna = await Enter("anna");
@@ -475,7 +475,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NewerConnectionOfARoleTakesItsPlace()
+    public async Task Newer_connection_of_a_role_takes_its_place()
     {
         using var before = await Enter("anna");
         before.Walk(before.At + new Vector2(0, 1));
@@ -493,7 +493,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task NonsenseInRequestsBreaksNothing()
+    public async Task Nonsense_in_requests_breaks_nothing()
     {
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
@@ -510,7 +510,7 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
-    public async Task ConnectionFaultsDoWhatTheySay()
+    public async Task Connection_faults_do_what_they_say()
     {
         using var anna = await Enter("anna");
         _realm.Server.Faults.Split(TimeSpan.Zero);
