@@ -10,32 +10,43 @@ static class Land
     const int Tile = 16, Margin = 32, FineEnd = (MapPlan.Width + Tile - 1) / Tile * Tile;
 
     /// <summary>Ground with a colour for each place; coarser beyond the map, where the mist begins.</summary>
-    public static void Ground(Stage stage, Func<Vector2, Vector3> color)
+    public static void Ground(Stage stage, Func<Vector2, Vector3> color) => Ground(stage, (at, _) => color(at));
+
+    /// <summary>Ground that is cut along <paramref name="lines"/>.</summary>
+    /// <param name="color">The colour for each place, and a bit for every line that the piece lies in.</param>
+    public static void Ground(Stage stage, Func<Vector2, int, Vector3> color, params IReadOnlyList<Func<Vector2, float>> lines)
     {
+        var cutting = new Cutting(lines);
         for (var x = -Margin; x < MapPlan.Width + Margin; x += Tile)
             for (var z = -Margin; z < MapPlan.Depth + Margin; z += Tile)
             {
                 var isFine = x >= 0 && x < FineEnd && z >= 0 && z < MapPlan.Depth;
-                stage.Add(Sheet(x, z, isFine ? Fine : Coarse, stage.Plan.Ground, color, "lit flat"), new Vector3(x + Tile / 2, 0, z + Tile / 2));
+                stage.Add(Sheet(x, z, isFine ? Fine : Coarse, stage.Plan.Ground, color, cutting), new Vector3(x + Tile / 2, 0, z + Tile / 2));
             }
     }
 
-    static ModelMesh Sheet(float left, float near, float step, Func<Vector2, float> height, Func<Vector2, Vector3> color, string material)
+    static ModelMesh Sheet(float left, float near, float step, Func<Vector2, float> height, Func<Vector2, int, Vector3> color, Cutting cutting)
     {
         var cells = (int)(Tile / step);
-        var (vertices, corners) = (new List<ModelVertex>(), new List<int>());
+        var (vertices, corners, known) = (new List<ModelVertex>(), new List<int>(), new Dictionary<(Vector2, int), int>());
         var middle = new Vector3(left + Tile / 2, 0, near + Tile / 2);
-        for (var j = 0; j <= cells; j++)
-            for (var i = 0; i <= cells; i++)
+        int Corner(Vector2 at, int sides)
+        {
+            if (known.TryGetValue((at, sides), out var index)) return index;
+            vertices.Add(new(new Vector3(at.X, Seam(at, height), at.Y) - middle, Normal(at, height), new(color(at, sides), 1), default, default));
+            return known[(at, sides)] = vertices.Count - 1;
+        }
+        void Piece(Vector2 a, Vector2 b, Vector2 c, int sides) => corners.AddRange([Corner(a, sides), Corner(b, sides), Corner(c, sides)]);
+        for (var j = 0; j < cells; j++)
+            for (var i = 0; i < cells; i++)
             {
-                var at = new Vector2(left + i * step, near + j * step);
-                vertices.Add(new(new Vector3(at.X, Seam(at, height), at.Y) - middle, Normal(at, height), new(color(at), 1), default, default));
-                if (i == cells || j == cells) continue;
-                var a = j * (cells + 1) + i;
-                var (b, c, d) = (a + cells + 1, a + cells + 2, a + 1);
-                corners.AddRange((i + j & 1) == 0 ? [a, b, c, a, c, d] : [a, b, d, b, c, d]);
+                var a = new Vector2(left + i * step, near + j * step);
+                var (b, c, d) = (a + new Vector2(0, step), a + new Vector2(step), a + new Vector2(step, 0));
+                var isEven = (i + j & 1) == 0;
+                cutting.Cut(a, b, isEven ? c : d, Piece);
+                cutting.Cut(isEven ? a : b, c, d, Piece);
             }
-        return new("ground", [.. vertices], [(material, [.. corners])]);
+        return new("ground", [.. vertices], [("lit flat", [.. corners])]);
     }
 
     /// <summary>Along its border the fine ground keeps to the coarse one's straight sides, or the sky would show between.</summary>
@@ -100,28 +111,35 @@ static class Land
             }
     }
 
-    /// <summary>Rain that a hollow keeps; it thins out toward its rim.</summary>
-    public static void Puddle(Stage stage, Disc hollow, uint color)
+    /// <summary>Rain that a hollow keeps, up to a level.</summary>
+    /// <param name="depth">How deep it is; below 0 beside it.</param>
+    public static void Puddle(Stage stage, Disc hollow, float level, Func<Vector2, float> depth, uint color)
     {
         const float Step = 0.25f;
-        var (vertices, corners) = (new List<ModelVertex>(), new List<int>());
+        var (vertices, corners, known) = (new List<ModelVertex>(), new List<int>(), new Dictionary<Vector2, int>());
         var (middle, cells) = (new Vector2(hollow.X, hollow.Y), (int)((hollow.Radius + 0.8f) / Step));
-        var level = stage.Plan.Ground(middle) + 0.1f;
-        for (var j = -cells; j <= cells; j++)
-            for (var i = -cells; i <= cells; i++)
+        int Corner(Vector2 at)
+        {
+            if (known.TryGetValue(at, out var index)) return index;
+            var deep = MathF.Max(0, depth(at));
+            vertices.Add(new(new Vector3(at.X - middle.X, level, at.Y - middle.Y), Vector3.UnitY, new(Tint.Linear(color), 0.4f + MathF.Min(0.45f, 5 * deep)),
+                new(8 * deep, 0), default));
+            return known[at] = vertices.Count - 1;
+        }
+        void Piece(Vector2 a, Vector2 b, Vector2 c, int sides)
+        {
+            if (sides != 0) corners.AddRange([Corner(a), Corner(b), Corner(c)]);
+        }
+        var cutting = new Cutting([depth]);
+        for (var j = -cells; j < cells; j++)
+            for (var i = -cells; i < cells; i++)
             {
-                var off = new Vector2(i, j) * Step;
-                var ground = stage.Plan.Ground(middle + off);
-                vertices.Add(new(new(off.X, MathF.Max(level, ground + 0.03f), off.Y), Vector3.UnitY,
-                    new(Tint.Linear(color), Math.Clamp((level - ground) * 14, 0, 0.75f)), new(1, 0), default));
-                if (i == cells || j == cells) continue;
-                var a = (j + cells) * (2 * cells + 1) + i + cells;
-                var (b, c, d) = (a + 2 * cells + 1, a + 2 * cells + 2, a + 1);
-                corners.AddRange([a, b, c, a, c, d]);
+                var a = middle + new Vector2(i, j) * Step;
+                var (b, c, d) = (a + new Vector2(0, Step), a + new Vector2(Step), a + new Vector2(Step, 0));
+                cutting.Cut(a, b, c, Piece);
+                cutting.Cut(a, c, d, Piece);
             }
-        // Squares without water are left out.
-        var wet = corners.Chunk(6).Where(square => square.Any(corner => vertices[corner].Color.W > 0)).SelectMany(square => square);
-        stage.Add(new ModelMesh("puddle", [.. vertices], [("water", [.. wet])]), new Vector3(middle.X, 0, middle.Y));
+        stage.Add(new ModelMesh("puddle", [.. vertices], [("water", [.. corners])]), new Vector3(middle.X, 0, middle.Y));
     }
 
     /// <summary>What rays meet: ground and decks, as people stand on them, a mesh for each kind of ground.</summary>

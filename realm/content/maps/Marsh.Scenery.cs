@@ -14,8 +14,8 @@ sealed partial class Marsh
     {
         stage.Environment = JsonNode.Parse("""
             {
-              "sun": { "euler": [22, 58, 0], "color": "#FFB682", "intensity": 0.8, "shadows": true },
-              "ambient": { "sky": "#6C96AC", "ground": "#525E5C", "intensity": 0.72 },
+              "sun": { "euler": [24, 58, 0], "color": "#FFB27A", "intensity": 1.05, "shadows": true },
+              "ambient": { "sky": "#6C96AC", "ground": "#525E5C", "intensity": 0.7 },
               "sky": { "top": "#24405C", "horizon": "#D9B08E" },
               "fog": { "color": "#7F9A9C", "start": 12, "end": 50 }
             }
@@ -26,11 +26,11 @@ sealed partial class Marsh
         Landmarks(stage);
         Lights(stage);
         Thicket(stage);
-        Land.Ground(stage, at => Soil(at) * stage.Light(at));
+        Land.Ground(stage, (at, kinds) => Soil(at, kinds) * stage.Light(at), Turf, Lip, Mud, Worn, Rain);
         Land.Water(stage, Water, at => (Water - Ground(at)) * 1.8f, 0x5F8F7C, 0x1E4550, 0.55f, isSoft: true);
-        foreach (var puddle in Puddles) Land.Puddle(stage, puddle, 0x4A6A64);
-        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.065f, 0x7A7664, 0x666250, 0x857A5C, 0x6F7C4A)).ToArray();
-        stage.Scatter(pebbles, 600, Floors);
+        foreach (var puddle in Puddles) Land.Puddle(stage, puddle, Level(puddle), at => Rain(at, puddle), 0x7E9EA0);
+        Strew(stage);
+        Paving(stage);
         var seal = new Disc(104, 41, 3.2f);
         Masonry.Wheel(stage, seal, 0x7C8274, 0x5C6C66, 0x8E8C74);
         stage.Add(Ruins.Seal(seal.Radius + 0.5f), new Vector3(seal.X, 0.13f, seal.Y));
@@ -147,18 +147,93 @@ sealed partial class Marsh
         }
     }
 
-    /// <summary>How far grass has taken a place back: much above -1, not at all below -2.</summary>
-    float Green(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 1.1f
-        * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10);
-
-    bool IsGreen(Vector2 at) => Green(at) > -1.1f && Court.From(at) > 0;
-
-    Vector3 Soil(Vector2 at)
+    /// <summary>What is left of the temple's floor around its keepers and gates: whole rows in the middle, single flags outside.</summary>
+    void Paving(Stage stage)
     {
-        var grass = Vector3.Lerp(Tint.Linear(0x566E46), Tint.Linear(0x7E8A54), 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3));
-        var earth = Vector3.Lerp(Tint.Linear(0x94835F), Tint.Linear(0x5F5640), Soft(MeshBuilder.Cloud(new(at.X * 0.55f, 0, at.Y * 0.55f), 4), -0.5f, 0.6f));
-        var soil = Vector3.Lerp(earth, grass, Soft(Green(at), -1.9f, -0.5f));
-        soil *= 1 - 0.35f * Soft(Puddles.From(at), 0.8f, -0.1f); // wet
+        var chance = new Random(3);
+        foreach (var yard in (ReadOnlySpan<Disc>)[new(80.6f, 51.2f, 4.6f), new(59.6f, 27, 4.4f), new(57.6f, 46.4f, 3.2f), new(46.8f, 62.4f, 2.8f)])
+        {
+            var turn = 40 * chance.NextSingle() - 20;
+            var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
+            float deep, wide;
+            for (var z = -yard.Radius; z < yard.Radius; z += deep)
+            {
+                deep = 0.6f + 0.25f * chance.NextSingle();
+                for (var x = -yard.Radius - chance.NextSingle(); x < yard.Radius; x += wide)
+                {
+                    wide = 0.65f + 0.7f * chance.NextSingle();
+                    var off = new Vector2(x + wide / 2, z + deep / 2);
+                    var at = new Vector2(yard.X + off.X * cos + off.Y * sin, yard.Y - off.X * sin + off.Y * cos);
+                    var gone = off.Length() / yard.Radius + 0.5f * MeshBuilder.Cloud(new(at.X * 0.7f, 0, at.Y * 0.7f), 19);
+                    if (gone > 0.55f + 0.45f * chance.NextSingle() || Rain(at) > -0.02f || FromFloor(at) > 0.5f) continue;
+                    stage.Set(Ruins.Slab((int)(at.X * 31 + at.Y * 57), wide - 0.05f, deep - 0.05f), at.X, at.Y, turn + 3 * chance.NextSingle() - 1.5f);
+                }
+            }
+        }
+    }
+
+    /// <summary>Pebbles in swarms, thickest where water has washed them together; tufts where the turf ends.</summary>
+    void Strew(Stage stage)
+    {
+        var pebbles = Enumerable.Range(0, 12).Select(seed => Plants.Litter(seed, 0.062f, 0xB0A48C, 0x9A907C, 0xBDB196, 0x96997A)).ToArray();
+        var leaves = Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xD9B45A, 0xC98A42, 0xB5663A, 0xA8A85C)).ToArray();
+        var tufts = Enumerable.Range(0, 8).Select(seed => Plants.Grass(seed, 0x93A35A)).ToArray();
+        var chance = new Random(6);
+        for (var i = 0; i < 12000; i++)
+        {
+            var at = new Vector2(MapPlan.Width * chance.NextSingle(), 12 + 60 * chance.NextSingle());
+            if (Floors.From(at) > 0.4f || Court.From(at) < 0.3f || Road.From(at) < 0 || Rain(at) > -0.01f || Ground(at) < Water
+                || Decks.Any(deck => deck.Item1.From(at) < 0.4f)) continue;
+            var (turf, turn) = (Turf(at), 360 * chance.NextSingle());
+            if (turf is > -0.05f and < 0.2f) stage.Set(tufts[i % tufts.Length], at.X, at.Y, turn, 0.35f + 0.3f * chance.NextSingle());
+            else if (turf < 0 && MeshBuilder.Cloud(new(at.X * 0.6f, 0, at.Y * 0.6f), 18) > (Mud(at) > 0 ? 0.3f : 0.5f) - 0.3f * Soft(turf, -1.2f, 0))
+                stage.Set(pebbles[i % pebbles.Length], at.X, at.Y, turn, 0.5f + 0.9f * chance.NextSingle());
+            else if (i % 14 == 0) stage.Set(leaves[i % leaves.Length], at.X, at.Y, turn);
+        }
+    }
+
+    // Kinds of ground, a bit each; the lines that part them have the same order.
+    const int IsTurf = 1, IsLip = 2, IsMud = 4, IsWorn = 8, IsUnderWater = 16;
+
+    /// <summary>How far grass has taken a place back.</summary>
+    float Turf(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 0.6f
+        * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10) + 1.2f;
+
+    /// <summary>The turf and the shadow under its edge.</summary>
+    float Lip(Vector2 at) => Turf(at) + 0.13f + 0.1f * MeshBuilder.Cloud(new(at.X * 0.9f, 0, at.Y * 0.9f), 13);
+
+    bool IsGreen(Vector2 at) => Turf(at) > 0.1f && Court.From(at) > 0;
+
+    /// <summary>Wet ground around the puddles, wide on one side and narrow on the other.</summary>
+    static float Mud(Vector2 at) => 0.35f + 0.55f * MeshBuilder.Cloud(new(at.X * 0.9f, 0, at.Y * 0.9f), 14)
+        + 0.25f * MeshBuilder.Cloud(new(at.X * 2.3f, 0, at.Y * 2.3f), 15) - Puddles.From(at);
+
+    /// <summary>Dry crust that feet have left.</summary>
+    static float Worn(Vector2 at) =>
+        MeshBuilder.Cloud(new(at.X * 0.5f, 0, at.Y * 0.5f), 16) + 0.32f * MeshBuilder.Cloud(new(at.X * 1.5f, 0, at.Y * 1.5f), 17) - 0.05f;
+
+    float Level(Disc puddle) => Ground(new(puddle.X, puddle.Y)) + 0.1f;
+
+    /// <summary>How deep the rain stands. A neighbouring hollow doesn't count.</summary>
+    float Rain(Vector2 at, Disc puddle) => MathF.Min(Level(puddle) - Ground(at), 0.3f * (0.5f - puddle.From(at)));
+
+    float Rain(Vector2 at)
+    {
+        var deepest = -1f;
+        foreach (var puddle in Puddles)
+            if (puddle.From(at) < 1) deepest = MathF.Max(deepest, Rain(at, puddle));
+        return deepest;
+    }
+
+    Vector3 Soil(Vector2 at, int kinds)
+    {
+        var isWorn = (kinds & IsWorn) != 0;
+        var dry = 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3);
+        var grass = Vector3.Lerp(Tint.Linear(0x5C7848), Tint.Linear(0x86935A), dry) * (isWorn ? 1.12f : 1);
+        var earth = Tint.Linear(isWorn ? 0x9E8A6Cu : 0x907D62u);
+        if ((kinds & IsMud) != 0) earth = Vector3.Lerp(Tint.Linear(0x776A5A), Tint.Linear(0x5E5650), Soft(Puddles.From(at), 0.5f, -0.1f));
+        if ((kinds & IsUnderWater) != 0) earth *= 0.8f;
+        var soil = (kinds & IsTurf) != 0 ? Vector3.Lerp(earth, grass, 0.55f + 0.45f * Soft(Turf(at), 0, 0.5f)) : (kinds & IsLip) != 0 ? earth * 0.62f : earth;
         return Vector3.Lerp(soil, Tint.Linear(0x3E4E3C), Soft(Water - Ground(at), -0.3f, 0.1f)) * Land.Grain(at);
     }
 }

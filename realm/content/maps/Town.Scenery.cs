@@ -68,8 +68,8 @@ sealed partial class Town
         Land.Water(stage, Water, FromBank, 0x5FA79B, 0x2B5F6B);
         var wheel = new Disc(50, 27.4f, 3);
         Masonry.Wheel(stage, wheel, 0x8E9090, 0x6A7880, 0xB59A78);
-        Masonry.Pave(stage, SouthStreet, new(11, 24), new(93, 40), Flags);
-        Masonry.Pave(stage, Market, new(38, 17), new(62, 35), Tint.Mix(Flags, 0xB49A78, 0.35f), 8, besides: [SouthStreet, wheel]);
+        // One paving, or a straight seam would cross the square.
+        Masonry.Pave(stage, new Shape(at => MathF.Min(SouthStreet.From(at), Market.From(at))), new(11, 17), new(93, 40), Flags, besides: wheel);
         Masonry.Pave(stage, GateRoad, new(88, 27), new(108, 43), Flags, 20, 0.07f, besides: [SouthStreet]);
         Masonry.Pave(stage, NorthStreet, new(15, 42), new(89, 56), Tint.Mix(Flags, 0x8C948E, 0.4f));
         Masonry.Pave(stage, Court, new(59, 49), new(77, 58.8f), Tint.Mix(Flags, 0xB0A48C, 0.5f), 45, 0.03f, 1.15f, NorthStreet);

@@ -62,6 +62,18 @@ static class Ruins
         return Overgrown(bench, seed, "rubble");
     }
 
+    /// <summary>A flag of the old floor that has sunk on one side.</summary>
+    public static Piece Slab(int seed, float width, float depth)
+    {
+        var bench = new Workbench(seed);
+        (bench.Mesh.Material, bench.Mesh.Smooth) = ("lit flat", 0);
+        using (bench.Mesh.Push(new(0, bench.Between(-0.11f, -0.085f), 0), new(bench.Vary(2), 0, bench.Vary(2))))
+            bench.Block(bench.Near(bench.Pick(0x9A978Au, 0x8A9090u, 0xA39684u), 0.1f), default, new(width, 0.3f, depth), 0.035f);
+        bench.Mesh.Jitter(0, 0.02f, seed);
+        bench.Mesh.Blend(0, Moss, p => 0.9f * MeshBuilder.Cloud(new Vector3(p.X + seed, p.Y, p.Z) * 1.9f, 4) - 0.1f);
+        return bench.Finish("slab", 0);
+    }
+
     /// <summary>A keeper of the temple, weathered to a rough shape, with an ember where the heart was.</summary>
     public static Piece Guardian(int seed)
     {
