@@ -77,6 +77,31 @@ public sealed class EffectPictureTests : PictureTest
     }
 
     [Fact]
+    public void The_ground_cuts_nothing_off_a_band_that_leans_into_it()
+    {
+        Scenes.Find("camera")!.Destroy();
+        new Node("eye") { LocalPosition = new(0, 6.4f, -8.8f), LocalEuler = new(33, 0, 0) }.Add<Camera>();
+        var blow = new Sweep
+        {
+            Life = 0, Radius = new(2), Width = new(2), Lean = 30, Colors = new(Vector4.One),
+            Material = new("plain", Surface.Find("Mobile/Particles/Alpha Blended")!),
+        };
+        new Node("blow") { LocalPosition = new(0, 0.5f, 0) }.Add(blow);
+        int Seen()
+        {
+            using var picture = After(2);
+            return picture.Pixels.Count(static pixel => pixel is { Red: > 240, Green: > 240, Blue: > 240 });
+        }
+        var whole = Seen();
+        var ground = Shapes.Show(Shapes.Cube, "ground");
+        (ground.LocalScale, ground.LocalPosition) = (new(30, 1, 30), new(0, -0.5f, 0));
+        ground.Get<MeshRenderer>()!.Material = new("dark", Surface.Lit) { Color = new(0.2f, 0.2f, 0.2f, 1) };
+        Assert.InRange(Seen(), whole / 4, whole * 0.9f);
+        blow.Floor = 0.1f;
+        Assert.InRange(Seen(), whole * 0.99f, whole * 1.01f);
+    }
+
+    [Fact]
     public void A_ring_throws_to_all_sides()
     {
         new Node("ring").Add(new Particles

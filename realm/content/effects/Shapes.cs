@@ -48,7 +48,7 @@ static class Shapes
     /// <summary>Light that blooms and is gone before one can look at it.</summary>
     public static Swarm Flash(Hue hue, float size, float life = 0.14f, float delay = 0) => Swarm.Board(null, size, life, 1.15f, delay) with
     {
-        Additive = true, Color = [hue.Edge + "D0", hue.Edge + "00"],
+        Additive = true, Color = [hue.Edge + "A8", hue.Edge + "00"],
     };
 
     public static Swarm Star(Hue hue, float size, float life = 0.17f, float delay = 0) => Swarm.Board("star.png", size, life, 1.4f, delay) with

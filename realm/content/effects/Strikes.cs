@@ -10,6 +10,7 @@ static class Strikes
     [
         ("hit_spark", static () => Hit(Hue.Blade, 4).Add(Sparks(Hue.Blade, 14, 7.5f)).Sound("hit1")),
         ("hit_petal", static () => Hit(Hue.Petal, 1.8f).Add(Sparks(Hue.Petal, 8, 6)).Add(Petals(9, 0.15f, 2.6f, life: 0.6f)).Sound("hit1")),
+        ("hit_spirit", static () => new Effect().Add(Flash(Hue.Spirit, 1.8f)).Add(Star(Hue.Spirit, 1.1f)).Add(Sparks(Hue.Spirit, 8, 5)).Sound("hit1")),
         ("hit_bite", static () => new Effect()
             .Add(Swarm.Board("bite.png", 1.5f, 0.24f, 0.8f) with { Burn = Hue.Beast.Cool(0.85f), Color = Hue.Beast.Burnt })
             .Add(Flash(Hue.Beast, 1.8f)).Add(Sparks(Hue.Beast, 8, 4.5f)).Sound("bite")),

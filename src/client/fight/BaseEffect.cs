@@ -14,6 +14,9 @@ public class BaseEffect
     /// <summary>How much is seen of what other players do: the own blows have to stand out.</summary>
     const float StrangersOpacity = 0.5f;
 
+    /// <summary>Units above a wearer's feet that no part of an effect is cut below: the ground is never quite even.</summary>
+    const float Clearance = 0.12f;
+
     static readonly Vector3 Aside = new(10000, 0, 0);
 
     readonly Template_effectVO _row;
@@ -77,8 +80,17 @@ public class BaseEffect
                 break;
         }
         model.LocalScale = _scale is { } scale ? new(scale.sx, scale.sy, scale.sz) : Vector3.One;
-        _parts!.Show(self.IsStranger ? StrangersOpacity : 1, AudioUtil.EffectVolume);
+        _parts!.Show(self.IsStranger ? StrangersOpacity : 1, AudioUtil.EffectVolume, root.Position.Y + Clearance, Shines());
         endTime = Clock.Game + (_row.recovery == 0 ? 45 : _row.recovery) * Clock.Step;
+    }
+
+    /// <summary>A skill strikes several at once; their lights together would dye the ground, so only the first has one.</summary>
+    bool Shines()
+    {
+        const double AtOnce = 0.15;
+        if (_row.hang == Template_effectVO.ON_ROOT && Math.Abs(Clock.Game - _row.LitAt) < AtOnce) return false;
+        _row.LitAt = Clock.Game;
+        return true;
     }
 
     Quaternion TurnInWorld(IWearer self, VecData rot) => _row._deriction switch

@@ -56,6 +56,9 @@ public sealed class Template_effectVO
     /// <summary>1 for upside down.</summary>
     public int mirror_y { get; }
 
+    /// <summary>The game's time at which one of its kind began to shine last.</summary>
+    internal double LitAt { get; set; } = double.MinValue;
+
     public static Template_effectVO getVO(string id) => dic.TryGetValue(id, out var row) ? row : dic[id] = new(id);
 
     /// <summary>The tables may have changed.</summary>

@@ -220,6 +220,7 @@ public sealed class Particles : Visual
         var corners = Quads.Take(AreLeaves ? _count * 2 : _count, out _start);
         var (eye, near) = (camera.Node.Position, camera.IsFlat ? 0 : Near);
         var (right, up, forward) = (camera.Node.Right, camera.Node.Up, camera.Node.Forward);
+        var isLifted = Floor > float.MinValue && !camera.IsFlat;
         var world = Node.World;
         var scale = Vector3.TransformNormal(Vector3.UnitY, world).Length();
         for (var i = 0; i < _count; i++)
@@ -231,6 +232,7 @@ public sealed class Particles : Visual
             if (AreLeaves)
             {
                 WriteLeaf(corners[(i * 8)..], particle, position, half, Colors.At(share));
+                if (isLifted) Quads.Lift(corners.Slice(i * 8, 8), eye, Floor);
                 continue;
             }
             var (x, y) = (right * half, up * half);
@@ -246,6 +248,7 @@ public sealed class Particles : Visual
                 (x, y) = (x * cos + y * sin, y * cos - x * sin);
             }
             Write(corners[(i * 4)..], position, x, y, Vertex.PackColor(Colors.At(share)));
+            if (isLifted) Quads.Lift(corners.Slice(i * 4, 4), eye, Floor);
         }
     }
 

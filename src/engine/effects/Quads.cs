@@ -29,6 +29,18 @@ static class Quads
     /// <summary>A point that shows at the same place of the picture, but covers what lies just before it.</summary>
     public static Vector3 Nearer(Vector3 point, Vector3 eye, float units) => units == 0 ? point : point + Angles.Direction(eye - point) * units;
 
+    /// <summary>Brings all corners nearer to the eye by the same share of their way, until none lies below a height: they show at the
+    /// same places, and the ground cuts nothing off. Less for some would bend the picture.</summary>
+    public static void Lift(Span<Vertex> corners, Vector3 eye, float floor)
+    {
+        const float Most = 0.3f;
+        var lowest = floor;
+        foreach (ref readonly var corner in corners) lowest = MathF.Min(lowest, corner.Position.Y);
+        if (lowest >= floor || eye.Y <= floor) return;
+        var share = MathF.Min(Most, (floor - lowest) / (eye.Y - lowest));
+        foreach (ref var corner in corners) corner.Position = Vector3.Lerp(corner.Position, eye, share);
+    }
+
     public static unsafe void Upload(GL gl)
     {
         if (_used == 0) return;

@@ -10,6 +10,11 @@ public sealed class Sweep : Visual
     /// <summary>Degrees that one piece may cover before the edge shows corners, and the picture of a crescent kinks.</summary>
     const float Piece = 6, TaperedPiece = 2;
 
+    const int FewestPieces = 12, FewestTapered = 32;
+
+    /// <summary>How wide a crescent may be for its length. While it is short it would end bluntly otherwise.</summary>
+    const float Slender = 0.36f;
+
     float _time;
     int _start, _pieces;
 
@@ -101,7 +106,10 @@ public sealed class Sweep : Visual
         var grown = 1 - (1 - age) * (1 - age);
         var (radius, width, rise) = (Between(Radius, grown), Between(Width, grown), Between(Rise, grown));
         var (from, to) = (Share(End, time), Share(Front, time));
-        _pieces = from >= to ? 0 : IsStraight ? 12 : Math.Clamp((int)(MathF.Abs(Arc.Y - Arc.X) * (to - from) / (Taper > 0 ? TaperedPiece : Piece)), 12, 120);
+        var sweep = MathF.Abs(Arc.Y - Arc.X) * (to - from);
+        _pieces = from >= to ? 0 : IsStraight ? FewestPieces : Taper > 0 ? Math.Clamp((int)(sweep / TaperedPiece), FewestTapered, 120)
+            : Math.Clamp((int)(sweep / Piece), FewestPieces, 120);
+        if (Taper > 0 && !IsStraight) width *= 1 - Taper + Taper * MathF.Min(1, sweep * MathF.PI / 180 * radius * Slender / MathF.Max(width, 0.01f));
         var corners = Quads.Take(_pieces, out _start);
         var (world, color) = (Node.World, Colors.At(age));
         var lean = Quaternion.CreateFromAxisAngle(camera.Node.Right, -Lean * MathF.PI / 180);
@@ -112,9 +120,12 @@ public sealed class Sweep : Visual
             var along = i / (float)_pieces;
             var at = from + (to - from) * along;
             var breadth = width * (1 - Taper + Taper * Crescent(along));
-            var shade = Vertex.PackColor(color with { W = color.W * (1 - Fade * (1 - along)) });
+            var life = color.W * (1 - Fade * (1 - along));
             var u = at * Repeat + Flow * time;
-            Vertex outerCorner = new() { Uv = new(u, 0), Color = shade }, innerCorner = new() { Uv = new(u, 1), Color = shade };
+            // Where it is narrow it shows less of its picture instead of squeezing it, and less life burns the cut away.
+            var full = IsStraight || width <= 0 ? 1 : breadth / width;
+            Vertex outerCorner = new() { Uv = new(u, 0), Color = Vertex.PackColor(color with { W = life * MathF.Min(1, 0.15f + 2 * full) }) },
+                innerCorner = new() { Uv = new(u, full), Color = Vertex.PackColor(color with { W = life * (0.3f + 0.7f * full) }) };
             if (IsStraight)
             {
                 var middle = Vector3.Transform(new(0, 0, Between(Arc, at)), world);
@@ -132,6 +143,7 @@ public sealed class Sweep : Visual
             if (i > 0) (corners[i * 4 - 4], corners[i * 4 - 3], corners[i * 4 - 2], corners[i * 4 - 1]) = (outerBefore, innerBefore, innerCorner, outerCorner);
             (outerBefore, innerBefore) = (outerCorner, innerCorner);
         }
+        if (!camera.IsFlat) Quads.Lift(corners, eye, Floor);
 
         Vector3 Place(Vector3 point)
         {

@@ -121,6 +121,8 @@ public static class NodeParts
             Climb = json.Number("climb", 0), IsStraight = json.Flag("straight", false),
         };
         original.Material = ReadGlow(json, files, SoftTextures.Band);
+        // The thin echo of a blow would come apart into dots.
+        if (original.Taper > 0) original.Material.Texture!.HasMipmaps = true;
         if (original.Repeat != 1 || original.Flow != 0) original.Material.Texture!.IsRepeated = true;
         return node => node.Add(NodeCopier.Twin(original));
     }

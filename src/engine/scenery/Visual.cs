@@ -41,6 +41,9 @@ public abstract class Visual : Component
     /// <summary>How much is seen of what is drawn without light: glows, particles, bands. Its materials stay as they are.</summary>
     public float Opacity { get; set; } = 1;
 
+    /// <summary>The height of the ground that must not cut into bands and particles.</summary>
+    public float Floor { get; set; } = float.MinValue;
+
     /// <summary>Counts the frames; for whoever spares work on what nobody sees.</summary>
     internal long SeenInFrame { get; set; } = -1;
 
