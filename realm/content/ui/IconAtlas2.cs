@@ -26,8 +26,9 @@ static class IconAtlas2
         yield return new("user_bg_s", 80, 30, canvas => canvas.Well(Rect(0, 0, 80, 30), 8)) { Border = (12, 12, 14, 14) };
         yield return new("tem_use", 100, 100, canvas =>
         {
-            canvas.Soft(Oval(Rect(18, 66, 64, 20)), 8, Tone.Lantern.Fade(0.9));
-            canvas.At(50, 48, 0, 1.2f, () => Things.Bag(canvas));
+            // Small, and low in its frame: it lies on the ground, and its name keeps clear of it.
+            canvas.Soft(Oval(Rect(31, 80, 38, 12)), 5, Tone.Lantern.Fade(0.9));
+            canvas.At(50, 70, 0, 0.68f, () => Things.Bag(canvas));
         });
     }
 

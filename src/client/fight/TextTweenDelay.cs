@@ -12,9 +12,15 @@ public sealed class TextTweenDelay : IDisposable
     /// <summary>Seconds between two texts over one creature, and that a text may wait: later it would tell of another blow.</summary>
     const double Pause = 0.25, Patience = 0.5;
 
-    /// <summary>Interface units: one of the tables' steps away from the attacker, and how much higher some texts begin. Those of the own
-    /// pet, and what the role has learned, come together with the numbers of its blows.</summary>
-    const int StepAway = 60, PetRaise = 50, LessonRaise = 75;
+    /// <summary>Interface units: one of the tables' steps away from the attacker, and how much higher the texts of the own pet begin,
+    /// which come together with the numbers of the role's blows.</summary>
+    const int StepAway = 60, PetRaise = 50;
+
+    /// <summary>How far over the place of a name numbers keep, and what is learned, which flies over the title, too.</summary>
+    const int OverName = 38, OverTitle = 84;
+
+    /// <summary>Where the own role's hurts fly: beside its name and its life.</summary>
+    static readonly Vector2 Beside = new(80, -34);
 
     /// <summary>So many texts may wait for a word to join them. A fight's numbers always do.</summary>
     const int Crowd = 9;
@@ -43,16 +49,16 @@ public sealed class TextTweenDelay : IDisposable
 
     void Add(IWearer target, IWearer attacker, Vector3 showPos, Vector3 attackPos, int type, long num, int attSource, string? word)
     {
-        if (MapView.Now is { IsCovered: true } or { ShowsText: false } || TextTweenEffect.Layer is not { } layer || UICamera.Main is not { } eye
-            || Camera.Main is not { } camera) return;
+        if (MapView.Now is { IsCovered: true } or { ShowsText: false } || TextTweenEffect.Layer == null || UICamera.Main == null || Camera.Main == null) return;
         _waiting.Add(new(target, attacker, type, num, attSource, OnLayer(showPos), OnLayer(attackPos), Clock.Real, word));
         if (_isRunning) return;
         _isRunning = true;
         FrameTimerManager.getInstance().add("delayTextTween", 1, 0, delayTextTween);
         delayTextTween();    // the timer's first call is two steps away
-
-        Vector2 OnLayer(Vector3 point) => layer.ToLocal(eye.Camera.ToWorld(camera.ToScreen(point) with { Z = 0 })).AsVector2();
     }
+
+    static Vector2 OnLayer(Vector3 point) => TextTweenEffect.Layer is { } layer && UICamera.Main is { } eye && Camera.Main is { } camera
+        ? layer.ToLocal(eye.Camera.ToWorld(camera.ToScreen(point) with { Z = 0 })).AsVector2() : default;
 
     void delayTextTween()
     {
@@ -108,8 +114,13 @@ public sealed class TextTweenDelay : IDisposable
         if (type == TextTweenDefine.HEAL) away.Y = 50;
         var motion = source is TextTweenDefine.OTHER_SOURCE or TextTweenDefine.EXP_SOURCE ? TextMotion.Rise
             : type == TextTweenDefine.CRITICAL ? TextMotion.Stay : TextMotion.Leap;
-        var raise = source == TextTweenDefine.EXP_SOURCE ? LessonRaise : isPet && motion != TextMotion.Rise ? PetRaise : 0;
-        _effect.beginTween(text.ShowPos, sprite, away, motion, raise);
+        var raise = isPet && motion != TextMotion.Rise ? PetRaise : 0f;
+        var place = text.ShowPos;
+        if (source == TextTweenDefine.OTHER_SOURCE) place += Beside with { X = away.X < 0 ? -Beside.X : Beside.X };
+        // Names hang on this node.
+        else if (text.Target.gRoot!.Find("head") is { } head)
+            raise += MathF.Max(0, OnLayer(head.Position).Y + (source == TextTweenDefine.EXP_SOURCE ? OverTitle : OverName) - place.Y - TextTweenEffect.Above);
+        _effect.beginTween(place, sprite, away, motion, raise);
     }
 
     /// <summary>Turns the texts that can be seen.</summary>

@@ -8,14 +8,35 @@ namespace Lanternway.Client.Fight;
 sealed class TextTweenEffect
 {
     /// <summary>Interface units above the point at which the target stands.</summary>
-    const float Above = 120;
+    public const float Above = 120;
 
-    /// <summary>Seconds after which a thrown number slides on and fades.</summary>
-    const float FadesAt = 0.75f;
+    /// <summary>Seconds after which a thrown number slides on, and in which it fades then.</summary>
+    const float FadesAt = 0.75f, Fading = 0.42f;
+
+    /// <summary>How high a number is, and by how many halves of that one makes room at most.</summary>
+    const float Line = 34;
+    const int MostLines = 20;
 
     readonly record struct Text(NumberSprite Sprite, TextMotion Motion, Vector2 From, Vector2 Way, double Began)
     {
         public float Life => Motion switch { TextMotion.Rise => 0.7f, TextMotion.Leap => 1.5f, _ => 2 };
+
+        public (Vector2 At, float Scale) After(float age) => Motion == TextMotion.Rise
+            ? (From + new Vector2(0, 50 * Share(age, 0, 0.6f)), 1 + 0.5f * (Share(age, 0.2f, 0.1f) - Share(age, 0.35f, 0.2f)))
+            : (From + Way * Share(age, 0.15f, 0.75f), 1 + 0.6f * Share(age, 0.05f, 0.1f) - (Motion == TextMotion.Leap ? 0.8f * Share(age, 0.25f, 0.1f) : 0));
+
+        /// <summary>Whether it would cover another one while that can still be read.</summary>
+        public bool Covers(in Text other)
+        {
+            var gone = (float)(Began - other.Began);
+            for (var ahead = 0f; gone + ahead < MathF.Min(other.Life, FadesAt); ahead += Clock.Step)
+            {
+                var ((at, scale), (its, itsScale)) = (After(ahead), other.After(gone + ahead));
+                if (MathF.Abs(at.X - its.X) < (scale * Sprite.Width + itsScale * other.Sprite.Width) / 2
+                    && MathF.Abs(at.Y - its.Y) < (scale + itsScale) / 2 * Line) return true;
+            }
+            return false;
+        }
     }
 
     /// <summary>Moves the texts as long as their layer is there.</summary>
@@ -54,8 +75,16 @@ sealed class TextTweenEffect
         sprite.Node.LocalRotation = Quaternion.Identity;
         sprite.Node.SetLayerBelow(layer.Layer);
         var text = new Text(sprite, motion, point + new Vector2(0, addHeight + Above), 0.8f * offset, Clock.Real);
+        for (var tries = 0; tries < MostLines && CoversAny(text); tries++) text = text with { From = text.From + new Vector2(0, Line / 2) };
         _texts.Add(text);
         Place(text);
+    }
+
+    bool CoversAny(in Text text)
+    {
+        foreach (var other in _texts)
+            if (other.Sprite.Exists() && text.Covers(other)) return true;
+        return false;
     }
 
     void Move()
@@ -76,13 +105,10 @@ sealed class TextTweenEffect
     static void Place(in Text text)
     {
         var age = (float)(Clock.Real - text.Began);
-        var (at, scale) = text.Motion == TextMotion.Rise
-            ? (text.From + new Vector2(0, 50 * Share(age, 0, 0.6f)), 1 + 0.5f * (Share(age, 0.2f, 0.1f) - Share(age, 0.35f, 0.2f)))
-            : (text.From + text.Way * Share(age, 0.15f, 0.75f), 1 + 0.6f * Share(age, 0.05f, 0.1f) - (text.Motion == TextMotion.Leap
-                ? 0.8f * Share(age, 0.25f, 0.1f) : 0));
+        var (at, scale) = text.After(age);
         if (text.Motion != TextMotion.Rise && age > FadesAt)
         {
-            var gone = (age - FadesAt) / (text.Life - FadesAt);
+            var gone = MathF.Min(1, (age - FadesAt) / Fading);
             at += (text.Way * 0.8f - new Vector2(0, 30)) * (gone * gone);
             text.Sprite.Alpha = 1 - gone;
         }

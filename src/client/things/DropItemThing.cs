@@ -18,7 +18,7 @@ public sealed class DropItemThing : ThingPlayer
     // World units.
     const float Reach = 2, OverGround = 0.5f, Pixel = 0.01f;
 
-    const float NameHeight = 56;
+    const float NameHeight = 35;
 
     /// <summary>The colours of quality are made for paper; over the world at dusk they have to be lighter.</summary>
     const float Lighter = 0.45f;

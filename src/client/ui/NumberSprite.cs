@@ -99,12 +99,16 @@ public sealed class NumberSprite : Component
         _contents.Reverse(first, _contents.Count - first);
     }
 
+    /// <summary>Of all that it says.</summary>
+    public int Width { get; private set; }
+
     /// <summary>Lays out what was added.</summary>
     public void buildNums()
     {
         var depth = Pool.Depth = (Pool.Depth + 1) % MostDepth;
         var whole = 0;
         foreach (var part in _contents) whole += part.Width;
+        Width = whole;
         var x = -(whole / 2);
         for (var i = 0; i < _contents.Count; i++)
         {
