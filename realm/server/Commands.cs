@@ -30,7 +30,8 @@ static class Commands
         },
         ["die"] = (world, hero, _) =>
         {
-            Blow.Strike(hero, new Use(Fighting.Player, Skill.Base(hero.Role.Sex), hero.At), [(hero, 1000)], world.Now);
+            // One may miss.
+            while (!hero.IsDead) Blow.Strike(hero, new Use(Fighting.Player, Skill.Base(hero.Role.Sex), hero.At), [(hero, 1000)], world.Now);
         },
         ["drop"] = (_, hero, _) => hero.Session.Peer.Close(),
         ["reset"] = (_, hero, _) => hero.Session.Peer.Reset(),

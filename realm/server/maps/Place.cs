@@ -55,6 +55,7 @@ sealed class Place
     /// <summary>Tells a hero, whose client shows the map now, what is on it. May be asked again.</summary>
     public void Show(Hero hero)
     {
+        hero.Remind();
         hero.Send(MonsterList());
         hero.Send(new Proto80400111 { ai_list = [.. _monsters.Select(monster => monster.Record()), .. _plants.Select(plant => plant.Record(Scene.Id))] });
         hero.Send(new Proto80400112 { drop_list = [.. _drops.Select(drop => drop.Record())] });

@@ -64,10 +64,10 @@ abstract class Creature(long id, Place place)
     public void Give(int buff, double seconds, double now)
     {
         _buffs[buff] = now + seconds;
-        var told = new Proto80400203 { fighter_id = Id };
-        told.id_list.Add(new PropertyInfo { type = buff, value = DateTimeOffset.UtcNow.ToUnixTimeSeconds() });
-        Place.Tell(told);
+        Place.Tell(new Proto80400203 { fighter_id = Id, id_list = [Begun(buff)] });
     }
+
+    private protected static PropertyInfo Begun(int buff) => new() { type = buff, value = DateTimeOffset.UtcNow.ToUnixTimeSeconds() };
 
     public void Heal(long blood)
     {

@@ -98,6 +98,13 @@ sealed class Hero : Person
         Place.Tell(new Proto80400120 { role_id = Id, player_style = Look, speed = Speed });
     }
 
+    /// <summary>Tells its client what it feels. Whoever goes to another map forgets that, and may miss the end of it.</summary>
+    public void Remind()
+    {
+        Send(new Proto80400203 { fighter_id = Id, id_list = [.. Buffs.Select(Begun)] });
+        Send(new Proto80400122 { id = Id, object_state = State });
+    }
+
     public void JoinClub(string name)
     {
         Role.Club = name;
