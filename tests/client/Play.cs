@@ -48,15 +48,29 @@ sealed class Play : IDisposable
         {
             Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0, Clock = _clock, StepsByItself = false,
         }).GetAwaiter().GetResult();
-        Tell.Notice = Notices.Add;
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Art.Atlas("iconantlas1"), Art.Atlas("iconantlas2"), Art.Atlas("iconantlas3"));
         (MyUISettings.number, MyUISettings.atlasAutoUpdate) = (Art.Atlas("number"), Art.Atlas("autoUpdate"));
+        Enter(name, sex, arrives);
+    }
+
+    void Enter(string name, int sex, bool arrives)
+    {
+        Tell.Notice = Notices.Add;
         ConnectionManager.setManager(LogIn(name, sex));
         GameScene.Load();
         Until(static () => GameWorld.Own != null);
         // A little beside the pier's end, or the role would fly in each time.
         if (!arrives) PlayerData.getInstance().data!.px += 0.01f;
         Until(static () => IsThere);
+    }
+
+    /// <summary>The player leaves for the login, and comes back with the same role.</summary>
+    public void LogInAgain()
+    {
+        Scenes.Define(LoginScene.Name, static _ => { });
+        ConnectionManager.loginOut();
+        Until(static () => Scenes.Active.Name == LoginScene.Name);
+        Enter("", 1, arrives: false);
     }
 
     public RealmServer Realm { get; }
@@ -81,7 +95,8 @@ sealed class Play : IDisposable
         (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", Realm.GamePort);
         var net = new Net();
         var connection = net.getMainConnection();
-        MsgUtil.addEventListener("needToCreateRole", _ => connection.sendMsg(new Proto10600102 { name = name, sex = sex, career = sex }));
+        MsgUtil.addEventListener("needToCreateRole", roles => connection.sendMsg(roles is Proto50600101 { role_list: [var known, ..] }
+            ? new Proto10600103 { role_id = known.role_id } : new Proto10600102 { name = name, sex = sex, career = sex }));
         Messages.Hear<Proto50600102>(made => connection.sendMsg(new Proto10600103 { role_id = made.role_id }));
         net.connect(ServerConfig.single_server, ServerConfig.single_port);
         Until(() =>
@@ -116,6 +131,21 @@ sealed class Play : IDisposable
         Until(static () => GlobalVar.reconnect == 1);
         Until(static () => GlobalVar.reconnect == 0);
         return _line;
+    }
+
+    /// <summary>The player does something, and the game has a step to hear of it.</summary>
+    public void Happen(in InputEvent e)
+    {
+        Input.Add(e);
+        Step();
+        Input.Poll();
+    }
+
+    /// <param name="at">Pixels, y upward.</param>
+    public void Tap(Vector2 at)
+    {
+        Happen(new(InputKind.PointerDown, at));
+        Happen(new(InputKind.PointerUp, at));
     }
 
     /// <summary>Plays on until something is so.</summary>

@@ -7,7 +7,10 @@ answers = {
   config = config,
   version = LuaUtil.getResourceVersion,
   ClickNPC = function(id) windows.open("NPC_TALK", id) end,
-  PlayDeadEffect = function() windows.open("RESURGENCE") end,
+  PlayDeadEffect = function()
+    if NewBieUtil.IsGuiding() then guide.stop() end
+    windows.open("RESURGENCE")
+  end,
 }
 
 -- Values that the client reads by name, such as the role's rank.

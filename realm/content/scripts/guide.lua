@@ -55,7 +55,7 @@ local function finish(name)
 end
 
 -- The map goes away, and the button with it, or somebody attacks: another time, then.
-local function stop()
+function guide.stop()
   NewBieWindow.getInstance():hide()
   NewBieUtil.GuideOver()
 end
@@ -82,7 +82,7 @@ local function look()
   life = hero.hp
   if not GlobalVar.player then return end
   if NewBieUtil.IsGuiding() then
-    if GlobalVar.isMapLoading or hurt == 0 then stop() end
+    if GlobalVar.isMapLoading or hurt == 0 then guide.stop() end
     return
   end
   local isHidden = not ContainerUtil.getConainer("mainUI").ActiveInTree

@@ -85,12 +85,8 @@ public sealed class Net : IConnectionManager
         var player = PlayerData.getInstance();
         var last = player.data?.scene_id;
         player.Take(record);
-        if (record.scene_id == last)
-        {
-            RolePlayer.Own?.ComeBack();
-            MsgUtil.callFunc("mapLoaded");
-            return;
-        }
-        GameWorld.Own?.changeScene(record.scene_id, false);
+        RolePlayer.Own?.ComeBack();
+        if (record.scene_id == last) MsgUtil.callFunc("mapLoaded");
+        else GameWorld.Own?.changeScene(record.scene_id, false);
     }
 }

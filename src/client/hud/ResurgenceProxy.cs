@@ -12,7 +12,7 @@ public sealed class ResurgenceProxy : IProxy
 
     public void OnRegister() => Messages.Hear<Proto50400203>(static answer =>
     {
-        if (answer.player_id == Session.Now.RoleId) AppFacade.getInstance().SendNotification(NotiConst.R_RESURGENCE);
+        if (answer.blood > 0 && answer.player_id == Session.Now.RoleId) AppFacade.getInstance().SendNotification(NotiConst.R_RESURGENCE);
     });
 
     /// <param name="kind">1 for nothing, 2 for money.</param>

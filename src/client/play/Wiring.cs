@@ -45,7 +45,7 @@ static class Wiring
         MapView.RoleScene = static () => PlayerData.getInstance().data?.scene_id ?? 0;
         CameraViewHandle.Turned = static () => GameWorld.Own?.CameraRotationHandle();
         CameraViewHandle.IsRoleWalking = ShakeUtil.IsRoleMoving = static () => RolePlayer.Own is { isMove: true };
-        NewBieUtil.Begun = static () => RolePlayer.Own?.stopMove(true, false);
+        NewBieUtil.Begun = static () => RolePlayer.Own?.Halt();
         SchedulePanel.Ended = static () => RolePlayer.Own?.cancelCollect();
         (Pet.IsRoleFighting, Pet.Strikes) = (static () => RolePlayer.Own is { fightControl.isFighting: true }, PlayerConnect.sPlayerAttack);
         ThingContainer.NewExit = static () => new ExitEffect();

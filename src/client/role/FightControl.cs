@@ -145,10 +145,17 @@ public sealed class FightControl(RolePlayer role)
 
     // ---- the way to the target
 
+    /// <summary>Whether something that the role does next leads to its target.</summary>
+    internal bool IsWay(ArriveActionVo? step)
+    {
+        while (step != null && step != _way) step = step.next;
+        return step != null;
+    }
+
     void doAttack(SkillVO skill, SkillPipeData entry, AnimalPlayer target)
     {
         var (from, to) = (role.currentPoint, target.currentPoint);
-        if (_way is { } way && way.IsFor(target, skill) && role.isMove && Vector2.Distance(way.Place, to) < Strayed) return;
+        if (_way is { } way && way.IsFor(target, skill) && role.isMove && IsWay(role.ActionVo) && Vector2.Distance(way.Place, to) < Strayed) return;
         float reach = skill.attackDis + role.Data.volume + target.data!.volume, distance = Vector2.Distance(from, to);
         if (distance <= reach + Grace)
         {
@@ -156,6 +163,7 @@ public sealed class FightControl(RolePlayer role)
             return;
         }
         var stand = to + (from - to) / distance * reach;
+        stand = MapUtil.FindFloor(stand) ?? stand;
         var gap = Vector2.Distance(from, stand);
         var mayRush = role.Data.style is not { ares: not 0 };
         _way = new(target.data.roleId) { skillId = skill.id, Place = to };

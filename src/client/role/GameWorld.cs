@@ -152,7 +152,7 @@ public sealed class GameWorld : IDisposable
             hook.Stop(true);
             role.clearAction();
         }
-        if (role.ActionVo != null || hook.IsHooking)
+        if (role.IsUnderWay || hook.IsHooking)
         {
             if (Clock.Real - _lastTap <= DoubleTap)
             {
@@ -165,7 +165,7 @@ public sealed class GameWorld : IDisposable
         }
         _lastTap = Clock.Real;
         if (hook.IsHooking) return;
-        if (role.ActionVo == null && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing && ArriveActionVo.getActionVO(thing) is { } errand)
+        if (!role.IsUnderWay && ThingUtil.instance.onMouseDown(Input.Pointer) is { } thing && ArriveActionVo.getActionVO(thing) is { } errand)
         {
             role.LeaveFight();
             ThingUtil.instance.Select(thing);
@@ -173,7 +173,7 @@ public sealed class GameWorld : IDisposable
             return;
         }
         var ground = Vector3.Zero;
-        if (role.ActionVo != null || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
+        if (role.IsUnderWay || !Util.GetGroundByScreenPoint(Input.Pointer, ref ground, GroundReach)) return;
         role.LeaveFight();
         // The scripts hear of each such tap, whether something was selected or not.
         if (PlayerData.getInstance().selectedId == 0) GameScripts.Ask("selectThingChange", -1);

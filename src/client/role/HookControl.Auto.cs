@@ -61,11 +61,11 @@ public sealed partial class HookControl
         }
         if (nearest?.data is not { } record) return false;
         // It asks for itself in a moment.
-        if (distance <= OnIt || _fetched == record.roleId && role.ActionVo != null) return true;
+        if (distance <= OnIt || _fetched == record.roleId && role.IsUnderWay) return true;
         _fetched = record.roleId;
         role.moveTo(new Vector2(record.px, record.py), new PickupArriveAction());
         // Where no way leads there is nothing to fetch.
-        if (role.ActionVo == null && role.MaySetOut) drops.Remove(record.roleId);
+        if (!role.IsUnderWay && role.MaySetOut) drops.Remove(record.roleId);
         return true;
     }
 
@@ -86,7 +86,7 @@ public sealed partial class HookControl
     public void clearHookPoint()
     {
         _round.Clear();
-        RolePlayer.Own?.stopMove(true, false);
+        RolePlayer.Own?.Halt();
     }
 
     // ---- where the scripts send the role

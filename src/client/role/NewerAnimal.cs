@@ -66,6 +66,12 @@ public sealed class NewerAnimal : IDisposable
         flight.UpMount();
     }
 
+    /// <summary>There is nobody to carry.</summary>
+    internal static void PlayerLoadFailed()
+    {
+        if (Now is { _isFlying: false } flight) flight.Skip();
+    }
+
     void OnLoadComplete(LoadParam bundle)
     {
         _stage = bundle.assetbundle?.Get<Template>(Model)?.Instantiate(ContainerUtil.getConainer("Thing"));

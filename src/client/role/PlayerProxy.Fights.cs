@@ -1,7 +1,6 @@
 using Lanternway.Client.Fight;
 using Lanternway.Client.Network;
 using Lanternway.Client.Things;
-using Lanternway.Client.UI;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Role;
@@ -29,11 +28,10 @@ public sealed partial class PlayerProxy
     {
         if (ThingUtil.instance.getThingById(answer.player_id) is UserPlayer player)
         {
-            player.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
-            player.Rise(answer.blood);
+            if (player is RolePlayer own) own.PutBack(answer.pixel_x, answer.pixel_y);
+            else player.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
+            if (answer.blood > 0) player.Rise(answer.blood);
         }
-        if (answer.player_id != Role.roleId) return;
-        MsgUtil.callFunc("updateRoleHp");
-        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE", 0, WinParam.ACTION_CLOSE));
+        else if (answer.player_id == Role.roleId) Role.hp = answer.blood;
     }
 }

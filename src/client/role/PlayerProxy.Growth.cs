@@ -13,18 +13,10 @@ public sealed partial class PlayerProxy
 
     void HearGrowth()
     {
-        Messages.Hear<Proto80400110>(bloodUpdate);
         Messages.Hear<Proto81407000>(moneyUpdate);
         Messages.Hear<Proto81407001>(attributeUpdate);
         Messages.Hear<Proto81407002>(skillUpdate);
         Messages.Hear<Proto81407003>(expUpdate);
-    }
-
-    static void bloodUpdate(Proto80400110 news)
-    {
-        if (news.id != Role.roleId) return;
-        (Role.hp, Role.maxHp) = (news.blood, news.max_blood);
-        MsgUtil.callFunc("updateRoleHp");
     }
 
     static void moneyUpdate(Proto81407000 news)

@@ -15,7 +15,7 @@ public sealed partial class PlayerProxy : IProxy
 {
     public const string M_NAME = "PlayerProxy";
 
-    const int NewLevel = 205660;
+    const int NewLevel = 205660, ChangeScene = 10400111;
 
     /// <summary>A map that is entered again and again without being left.</summary>
     const int Arena = 30003;
@@ -30,6 +30,7 @@ public sealed partial class PlayerProxy : IProxy
         PlayerConnect.init(this);
         Messages.Hear<Proto50400109>(rPlayerMove);
         Messages.Hear<Proto50400110>(onSceneChange);
+        Messages.Hear<Proto80400001>(refused);
         Messages.Hear<Proto81401706>(onServerTime);
         Messages.Hear<proto81407010>(lvlUpdate);
         HearGrowth();
@@ -42,6 +43,13 @@ public sealed partial class PlayerProxy : IProxy
 
     /// <summary>The first point of the stretch sent last. Walks that begin there again leave it out.</summary>
     Vector2? _last;
+
+    /// <summary>Where the latest reports end, the oldest first. Some servers answer each, others only those that they refuse.</summary>
+    readonly Queue<Vector2> _told = [];
+
+    /// <summary>Reports that may wait for an answer, and world units by which one may differ.</summary>
+    const int MostTold = 100;
+    const float Same = 0.5f;
 
     /// <summary>The next stretch of its way, in walking order.</summary>
     public void sPlayerMove(List<Vector2> points)
@@ -58,6 +66,8 @@ public sealed partial class PlayerProxy : IProxy
     void Send(IReadOnlyList<Vector2> points, float toward)
     {
         _last = null;
+        if (_told.Count == MostTold) _told.Dequeue();
+        _told.Enqueue(points[^1]);
         Connection.sendMsg(new Proto10400109
         {
             step_list = [.. points.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })], toward = (int)toward,
@@ -93,28 +103,37 @@ public sealed partial class PlayerProxy : IProxy
 
     // ---- what the server says
 
-    /// <summary>A step was refused: the role goes on from where the server has it. One that was taken on the map before doesn't count.</summary>
-    static void rPlayerMove(Proto50400109 answer)
+    /// <summary>Unless a step was only heard, it was refused: the role goes on from where the server has it. One that was taken on the map
+    /// before doesn't count.</summary>
+    void rPlayerMove(Proto50400109 answer)
     {
-        if (answer.scene_id == 0 || answer.scene_id == Role.scene_id) RolePlayer.Own?.PutBack(answer.pixel_x, answer.pixel_y);
         Session.Now.Answered();
+        if (answer.scene_id != 0 && answer.scene_id != Role.scene_id) return;
+        if (_told.TryDequeue(out var end) && Vector2.Distance(end, new(answer.pixel_x, answer.pixel_y)) < Same) return;
+        _told.Clear();
+        RolePlayer.Own?.PutBack(answer.pixel_x, answer.pixel_y);
     }
 
-    static void onSceneChange(Proto50400110 answer)
+    /// <summary>The way to another map is barred: the role needn't wait for it.</summary>
+    static void refused(Proto80400001 refusal)
     {
+        if (refusal.proto_num != ChangeScene || RolePlayer.Own is not { } role) return;
+        role.Halt();
+        role.stopMoveTime = 0;
+    }
+
+    void onSceneChange(Proto50400110 answer)
+    {
+        _told.Clear();
         var role = RolePlayer.Own;
+        role?.Depart();
         if (answer.scene_id == Role.scene_id)
         {
             if (answer.scene_id == Arena) RestartMusic();
-            role?.LeaveFight();
-            role?.stopMove(true, false);
             role?.setPosPoint(answer.pixel_x, answer.pixel_y, 0);
             MsgUtil.callFunc("mapLoaded");
             return;
         }
-        role?.cancelJumpAndRushActions();
-        role?.LeaveFight();
-        role?.stopMove(true, false);
         (Role.last_scene, Role.scene_id, Role.px, Role.py) = (Role.scene_id, answer.scene_id, answer.pixel_x, answer.pixel_y);
         GameWorld.Own?.changeScene(answer.scene_id, false);
     }

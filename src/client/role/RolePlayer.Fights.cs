@@ -40,14 +40,4 @@ public sealed partial class RolePlayer
         clearAction();
         stopMove(true, false);
     }
-
-    /// <summary>Back after a lost connection, on the map where it was: it goes on as the server has it.</summary>
-    public void ComeBack()
-    {
-        LeaveFight();
-        PutBack(Data.px, Data.py);
-        if (Data.isDead) checkDead();
-        else Rise(Data.hp);
-        MsgUtil.callFunc("updateRoleHp");
-    }
 }

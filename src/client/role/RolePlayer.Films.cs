@@ -13,6 +13,12 @@ public sealed partial class RolePlayer
         if (avatar != null) rolePlayerLoadComplete();
     }
 
+    protected override void StandWithoutBody()
+    {
+        base.StandWithoutBody();
+        NewerAnimal.PlayerLoadFailed();
+    }
+
     /// <summary>The first flight waits for it.</summary>
     public void rolePlayerLoadComplete() => NewerAnimal.PlayerLoadComplete(this);
 

@@ -1,6 +1,5 @@
 using System.Numerics;
 using Lanternway.Client.Fight;
-using Lanternway.Client.Script;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Client.World;
@@ -48,12 +47,17 @@ public sealed partial class RolePlayer
 
     public override void OnCompleteJumping()
     {
+        TellLanding();
+        base.OnCompleteJumping();
+        Arrive();
+    }
+
+    void TellLanding()
+    {
         var landed = jumpcallback;
         jumpcallback = null;
         landed?.Invoke();
-        base.OnCompleteJumping();
         fightControl.clearJumpCount();
-        Arrive();
     }
 
     public void rushTo(Vector2 target, ArriveActionVo? next)
@@ -72,6 +76,7 @@ public sealed partial class RolePlayer
     public override void OnCompleteRushing()
     {
         base.OnCompleteRushing();
+        Remount();
         Arrive();
     }
 
@@ -82,12 +87,13 @@ public sealed partial class RolePlayer
         arriveTarget();
     }
 
-    /// <summary>Ends what the role was flying to, and what was to come after it.</summary>
+    /// <summary>Ends what the role was flying to, and what was to come after it: it comes down here.</summary>
     public void cancelJumpAndRushActions()
     {
         if (ShiftBe == null) return;
         DropShift();
-        if (data != null) data.map_jump_state = 0;
+        Remount();
+        TellLanding();
         clearAction();
     }
 
@@ -96,9 +102,9 @@ public sealed partial class RolePlayer
     {
         var ahead = new Vector2(MathF.Cos(direction * MathF.PI / 180), MathF.Sin(direction * MathF.PI / 180));
         var landing = MapUtil.getJumpPoint(currentPoint, currentPoint + range * ahead, false);
-        return MapUtil.getCellByPos(currentPoint + Probe * ahead) == null && Vector2.Distance(landing, currentPoint) < ShortLeap
-            ? MapUtil.getJumpPoint(currentPoint, currentPoint + 2 * range * ahead, true)
-            : landing;
+        if (MapUtil.getCellByPos(currentPoint + Probe * ahead) == null && Vector2.Distance(landing, currentPoint) < ShortLeap)
+            landing = MapUtil.getJumpPoint(currentPoint, currentPoint + 2 * range * ahead, true);
+        return MapUtil.FindFloor(landing) ?? landing;
     }
 
     // ---- from map to map
@@ -106,7 +112,7 @@ public sealed partial class RolePlayer
     /// <summary>The map has changed under the role: goes on with what was to come on the other side.</summary>
     public void OnChangeMap()
     {
-        if (ShiftBe != null) DropShift();
+        ShiftBe?.CallFinish(); // it has begun here
         ac.disableActionState(AnConst.STATE_COLLECT);
         fightControl.cancelFight(true);
         var isHidden = MapView.Now.HidesStyles;
@@ -120,16 +126,6 @@ public sealed partial class RolePlayer
     }
 
     // ---- what it feels
-
-    public override void PlayDeadEffect()
-    {
-        base.PlayDeadEffect();
-        LeaveFight();
-        ac.disableActionState(AnConst.STATE_COLLECT);
-        GameScripts.Ask("PlayDeadEffect");
-        stopMove(true, false);
-        clearAction();
-    }
 
     public override void addOneBuff(Proto.PropertyInfo info)
     {

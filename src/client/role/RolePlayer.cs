@@ -64,6 +64,9 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>Forgets what was to come after the walk.</summary>
     public void clearAction() => ActionVo = null;
 
+    /// <summary>Something is to be done, and the role is on its way there.</summary>
+    internal bool IsUnderWay => ActionVo != null && (isMove || ShiftBe != null);
+
     public override void loadBody()
     {
         base.loadBody();
@@ -85,6 +88,8 @@ public sealed partial class RolePlayer : UserPlayer
             HookControl.Instance.stopWalk(true);
             return;
         }
+        // Whoever is sent elsewhere doesn't come back for its foe.
+        if (!HookControl.Instance.IsHooking && !fightControl.IsWay(step)) LeaveFight();
         var start = target;
         if (PathUtil.GeneratePath(currentPoint, target, step, ref start) is { } chain) doMove(start, chain);
         else doMove(target, step);
@@ -92,6 +97,8 @@ public sealed partial class RolePlayer : UserPlayer
 
     void doMove(Vector2 point, ArriveActionVo? step)
     {
+        // Where the floor ends there may be too little of it to stand on.
+        if (MapUtil.getCell(point) != null) point = MapUtil.FindFloor(point) ?? point;
         if (Vector2.Distance(currentPoint, point) < Here)
         {
             if (isMoving()) stopMove(true, false);
@@ -169,7 +176,7 @@ public sealed partial class RolePlayer : UserPlayer
         if (ActionVo is not { } step) return false;
         var left = step.range - Vector2.Distance(point, path[next]);
         for (var i = next + 1; i < path.Count && left >= 0; i++) left -= Vector2.Distance(path[i - 1], path[i]);
-        return left >= 0;
+        return left >= 0 && MapUtil.CanStand(point);
     }
 
     public override bool checkArriveTarget(IReadOnlyList<Vector2> path) => IsNear(path, currentPoint, 0);
@@ -236,12 +243,12 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>Where a step leads: straight on, or along what is in the way. Whoever has lost the floor is led back to it by any push.</summary>
     Vector2? Next(Vector2 way)
     {
-        if (MapUtil.getCell(currentPoint) == null && MapUtil.FindFloor(currentPoint) is { } floor)
+        if (!MapUtil.CanStand(currentPoint) && MapUtil.FindFloor(currentPoint) is { } floor)
             return Vector2.Distance(currentPoint, floor) <= way.Length() ? floor : currentPoint + Vector2.Normalize(floor - currentPoint) * way.Length();
         foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
         {
             var to = currentPoint + step;
-            if (step != Vector2.Zero && MapUtil.canWalk(to.X, to.Y) && MapUtil.getCell(to) != null) return to;
+            if (step != Vector2.Zero && MapUtil.CanStand(to)) return to;
         }
         return null;
     }
@@ -258,7 +265,7 @@ public sealed partial class RolePlayer : UserPlayer
     {
         base.setPosPoint(px, py, height);
         if (data is not RoleData record) return;
-        if (!MapView.Now.IsLoading && !ac.isDoingAction(AnConst.STATE_JUMP) && ActionVo == null && ShiftBe == null
+        if (!MapView.Now.IsLoading && !record.isDead && ActionVo == null && ShiftBe == null
             && MapDivider.instance.findJumpPoint(record.px, record.py) is { } jump)
             LeapFrom(jump, null);
         else CheckSafety(px, py);
@@ -271,15 +278,6 @@ public sealed partial class RolePlayer : UserPlayer
         if (isSafe == _isSafe) return;
         _isSafe = isSafe;
         OperateAlert.show(Lang.getValue(isSafe ? EnteredSafety : LeftSafety));
-    }
-
-    /// <summary>The server has it somewhere else: whatever it was about to do is off.</summary>
-    public void PutBack(float x, float y)
-    {
-        cancelJumpAndRushActions();
-        clearAction();
-        stopMove(true, false);
-        setPosPoint(x, y, 0);
     }
 
     public override void dispose()

@@ -26,9 +26,12 @@ public sealed class cgAnimal : IDisposable
     Animator? roleanimator;
     UIEffect? effect;
     float _fog;
-    bool iscg, _hasBurst;
+    bool iscg, _hasBurst, _isShown;
 
-    public static cgAnimal Instance => Lifetime.Stay.Own<cgAnimal>();
+    public static cgAnimal Instance => Lifetime.Map.Own<cgAnimal>();
+
+    /// <summary>Something else happens to the role: the player has to see that.</summary>
+    internal static void Stop() => Lifetime.Map.Find<cgAnimal>()?.Dispose();
 
     /// <summary>Begins one, unless one is on.</summary>
     /// <param name="next">What the role does afterwards.</param>
@@ -100,6 +103,8 @@ public sealed class cgAnimal : IDisposable
     /// <summary>The film's own camera shows it; the world's rests, and the role stays out of the picture.</summary>
     void ShowFilm(bool isOn)
     {
+        if (isOn == _isShown) return;
+        _isShown = isOn;
         if (Scenes.Active.Environment is { } air)
         {
             if (isOn) _fog = air.FogEnd;
@@ -155,11 +160,8 @@ public sealed class cgAnimal : IDisposable
 
     void GoOn()
     {
-        _curtain!.ShowsWindows = _curtain.ShowsHud = true;
-        _curtain.Remove();
-        HoldRole(false);
         var next = arriveAction;
-        (iscg, arriveAction) = (false, null);
+        Dispose();
         if (RolePlayer.Own is not { } own) return;
         own.ActionVo = next;
         own.OnCompleteJumping();
@@ -185,8 +187,13 @@ public sealed class cgAnimal : IDisposable
 
     public void Dispose()
     {
+        if (!iscg) return;
         FrameTimerManager.getInstance().remove(Actiondone);
-        _curtain?.Remove();
+        ShowFilm(false);
         Release();
+        _curtain!.Remove();
+        _curtain.ShowsWindows = _curtain.ShowsHud = true;
+        HoldRole(false);
+        (iscg, cgpoint, arriveAction) = (false, null, null);
     }
 }

@@ -161,10 +161,15 @@ public partial class AnimalPlayer
 
     public void checkDead() => checkDead(data?.roleId ?? 0);
 
-    /// <summary>Falls if its life is gone: away from whoever took it.</summary>
+    /// <summary>Falls if its life is gone: away from whoever took it. Who has fallen and got some again rises.</summary>
     public void checkDead(long attacker)
     {
-        if (anData is not { isDead: true } record || _hasFallen) return;
+        if (anData is not { } record || record.isDead == _hasFallen) return;
+        if (_hasFallen)
+        {
+            Rise(record.hp);
+            return;
+        }
         _hasFallen = true;
         dead();
         ac.disableActionState(AnConst.STATE_MOVE);
@@ -175,6 +180,13 @@ public partial class AnimalPlayer
         if (record.kind is AnKind.MONSTER or AnKind.USER && ThingUtil.instance.getThingById(attacker) is { } striker && striker != this)
             ThrowFrom(striker.currentPoint);
         if (record.monster_type is AnKind.AI_MONSTER or AnKind.AI_COLLECT) FrameTimerManager.getInstance().add("thing", Rests, 1, removeSelf);
+    }
+
+    /// <summary>Lies or stands as its record has it, whatever was seen before.</summary>
+    protected void ShowLife()
+    {
+        _hasFallen = data is { isDead: false };
+        checkDead();
     }
 
     void ThrowFrom(Vector2 striker)

@@ -36,7 +36,11 @@ public partial class AnimalPlayer : ThingPlayer
         base.loadBodyComplete(request, param);
         if (!gRoot.Exists() || anData is not { } record) return;
         invalidDir();
-        if (record.isDead) PlayDeadEffect();
+        if (record.isDead)
+        {
+            _hasFallen = true;
+            PlayDeadEffect();
+        }
         if (record.userstate.InXuLiState) ShowCharging(true);
         ShowFirstAction(record);
     }
@@ -185,7 +189,7 @@ public partial class AnimalPlayer : ThingPlayer
         else if (slot is { } number) ac.disableActionState(number);
     }
 
-    /// <summary>The map goes away under it.</summary>
+    /// <summary>The ground goes away under it.</summary>
     protected void DropShift()
     {
         var shift = ShiftBe;

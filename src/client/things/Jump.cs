@@ -59,6 +59,11 @@ public sealed class Jump : ShiftBehaviour
     {
         player.ac.disableActionState(AnConst.STATE_JUMP);
         player.setPosPoint(target.X, target.Y, 0);
+        ComeDown();
+    }
+
+    void ComeDown()
+    {
         player.forceUpdate(AnConst.STAND);
         player.showHideWing(true);
         player.Vanish();
@@ -70,6 +75,6 @@ public sealed class Jump : ShiftBehaviour
     public override void ChangeMap()
     {
         player.ac.disableActionState(AnConst.STATE_JUMP);
-        player.forceUpdate(AnConst.STAND);
+        ComeDown();
     }
 }

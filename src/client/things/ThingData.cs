@@ -25,7 +25,7 @@ public class ThingData
     public float sphereRadius = 0.85f;
 
     // 1 while it fights, jumps, is pushed, swims.
-    public int fight_state, map_jump_state, map_force_state, map_swim_state;
+    public int fight_state, map_force_state, map_swim_state;
 
     /// <summary>The bits that the server tells, see <see cref="ObjState"/>.</summary>
     public uint state2;

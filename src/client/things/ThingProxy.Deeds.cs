@@ -70,13 +70,15 @@ public sealed partial class ThingProxy
     static void onBloodUpdate(Proto80400110 news)
     {
         var creature = Creature(news.id);
-        if ((creature?.data ?? All.getInDelayList(news.id)) is not AnData record) return;
+        // The own record is there before the role.
+        if ((creature?.data ?? All.getInDelayList(news.id) ?? (news.id == Own?.roleId ? Own : null)) is not AnData record) return;
         var gain = news.blood - record.hp;
         (record.hp, record.maxHp) = (news.blood, news.max_blood);
         creature?.updateLife(news.blood, news.max_blood);
-        if (creature is not { IsOwn: true }) return;
+        creature?.checkDead();
+        if (record != Own) return;
         MsgUtil.callFunc("updateRoleHp");
-        if (gain > 0) creature.addFightText(TextTweenDefine.HEAL, gain, TextTweenDefine.OTHER_SOURCE, creature);
+        if (gain > 0) creature?.addFightText(TextTweenDefine.HEAL, gain, TextTweenDefine.OTHER_SOURCE, creature);
     }
 
     static void activeFightPlay(Proto80400202 news)

@@ -48,7 +48,7 @@ public class UserPlayer : AnimalPlayer
     public UsData? usData => data as UsData;
 
     /// <summary>1 while it leaps.</summary>
-    public int curMapJumpState => data?.map_jump_state ?? 0;
+    public int curMapJumpState => ShiftBe is Jump ? 1 : 0;
 
     // For the scripts' side.
     public int curState => data?.state ?? 0;
@@ -121,25 +121,19 @@ public class UserPlayer : AnimalPlayer
         showSpoor(false);
     }
 
-    public override void jumpTo(float x, float y, IReadOnlyList<int> actions, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
-    {
-        if (data != null) data.map_jump_state = 1;
-        base.jumpTo(x, y, actions, speed, angle);
-    }
-
-    public override void OnCompleteJumping()
-    {
-        base.OnCompleteJumping();
-        if (data != null) data.map_jump_state = 0;
-    }
-
     internal override void Dismount() => rideMount(false, true);
 
     internal override void Land()
     {
-        if (usData?.style is { is_horse: 1 }) rideMount(true, false);
+        Remount();
         foreach (var light in Jump.Lights[1..]) EffectManager.getInstance().removeEffect(light);
         PlayLeapEffect("tiaoyue_down");
+    }
+
+    /// <summary>Whoever had to get off for something sits up again.</summary>
+    protected void Remount()
+    {
+        if (usData?.style is { is_horse: 1 }) rideMount(true, false);
     }
 
     public override void setSwimState(bool isSwimming)

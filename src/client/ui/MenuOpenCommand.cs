@@ -6,7 +6,7 @@ sealed class MenuOpenCommand : ICommand
 {
     const int Hidden = 102913;
 
-    static readonly HashSet<string> OpenInGuides = ["EQUIP_NEWTIPS_WINDOW", "EQUIP_GUIDE_POPUP", "LVL_AWARD_POPUP"];
+    static readonly HashSet<string> OpenInGuides = ["EQUIP_NEWTIPS_WINDOW", "EQUIP_GUIDE_POPUP", "LVL_AWARD_POPUP", "RESURGENCE"];
 
     public void Execute(Notification notification)
     {

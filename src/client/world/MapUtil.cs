@@ -67,13 +67,17 @@ public static class MapUtil
     public static Cell? getCell(Vector2 point) => getCellByPos(point);
     public static Line2D? CollideLine(Vector2 source, Vector2 target) => mapData?.CollideLine(source, target);
 
-    /// <summary>The floor nearest to a point beside it; null when there is none around.</summary>
+    /// <summary>Whether there is floor, and enough of it. At its edges the grid and the triangles don't agree.</summary>
+    public static bool CanStand(Vector2 point) => canWalk(point.X, point.Y) && getCell(point) != null;
+
+    /// <summary>The place nearest to a point where somebody can stand, which may be the point; null when there is none around.</summary>
     public static Vector2? FindFloor(Vector2 point)
     {
         const int turn = 15, reach = 60;
-        for (var away = 0.5f; away < reach; away += 0.5f)
+        if (CanStand(point)) return point;
+        for (var away = 0.1f; away < reach; away += away < 1 ? 0.1f : 0.5f)
             for (var degrees = 0; degrees < 360; degrees += turn)
-                if (MathUtil.Around(point, degrees, away) is var found && getCell(found) != null) return found;
+                if (MathUtil.Around(point, degrees, away) is var found && CanStand(found)) return found;
         return null;
     }
 

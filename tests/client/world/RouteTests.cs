@@ -104,7 +104,7 @@ public sealed class RouteTests : GameTest
     [Fact]
     public void Points_beside_the_floor_are_moved_onto_it()
     {
-        Assert.Equal(new Vector2(0.3f, 1), MapUtil.getPath(new(-0.2f, 1), new(3, 1))![0]);
+        Assert.Equal(new Vector2(0, 1), MapUtil.getPath(new(-0.2f, 1), new(3, 1))![0]);
         Assert.Null(MapUtil.gotoPoint(new(1, 1), new(1, 1)));
         Assert.True(MapUtil.CanWalkThePath(new(1, 1), new(5, 3)));
         Assert.False(MapUtil.CanWalkThePath(new(1, 1), new(13, 1)));

@@ -1,0 +1,84 @@
+using System.Numerics;
+using Lanternway.Client.Script;
+using Lanternway.Client.Things;
+using Lanternway.Client.UI;
+using Lanternway.Client.World;
+
+namespace Lanternway.Client.Role;
+
+// The turns in the own role's life: it is stopped, put elsewhere, dies, rises, comes back. At each it lets go of what it was doing, or that
+// would hold it for good.
+public sealed partial class RolePlayer
+{
+    /// <summary>World units that a push leads at the most; further away the role simply is.</summary>
+    const float LongestPush = 15;
+
+    /// <summary>It stands still, and has nothing left to do. A leap leads on to its end.</summary>
+    internal void Halt()
+    {
+        clearAction();
+        stopMove(true, false);
+    }
+
+    /// <summary>The server has it somewhere else: whatever it was about to do is off.</summary>
+    public void PutBack(float x, float y)
+    {
+        if (!float.IsFinite(x + y)) return;
+        cgAnimal.Stop();
+        cancelJumpAndRushActions();
+        Halt();
+        setPosPoint(x, y, 0);
+    }
+
+    /// <summary>Is pushed, but not off the floor.</summary>
+    public override void Repulse(Vector2 target, int action)
+    {
+        if (MapUtil.FindFloor(target) is not { } place) return;
+        if (Vector2.Distance(currentPoint, place) > LongestPush) PutBack(place.X, place.Y);
+        else base.Repulse(place, action);
+    }
+
+    /// <summary>It leaves its place on the map, or the map. A way across maps goes on behind that.</summary>
+    internal void Depart()
+    {
+        cgAnimal.Stop();
+        LeaveFight();
+        cancelJumpAndRushActions();
+        stopMove(true, false);
+        ForgetState();
+    }
+
+    /// <summary>Back after a lost connection: it goes on as the server has it.</summary>
+    public void ComeBack()
+    {
+        LeaveFight();
+        PutBack(Data.px, Data.py);
+        ForgetState();
+        ShowLife();
+        MsgUtil.callFunc("updateRoleHp");
+    }
+
+    /// <summary>Nobody tells what ends meanwhile. What goes on the server tells anew, once the role stands there.</summary>
+    void ForgetState()
+    {
+        foreach (var buff in Data.buffDataList.ToArray()) removeOneBuff(buff.buffId);
+        Data.userstate.SetState(0);
+    }
+
+    public override void PlayDeadEffect()
+    {
+        base.PlayDeadEffect();
+        cgAnimal.Stop();
+        LeaveFight();
+        cancelCollect();
+        Halt();
+        GameScripts.Ask("PlayDeadEffect");
+    }
+
+    public override void Rise(long life)
+    {
+        base.Rise(life);
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE", 0, WinParam.ACTION_CLOSE));
+        MsgUtil.callFunc("updateRoleHp");
+    }
+}
