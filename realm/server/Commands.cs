@@ -18,6 +18,11 @@ static class Commands
         },
         ["exp"] = (_, hero, command) => Growth.Add(hero, Math.Max(0, command.param1)),
         ["item"] = (_, hero, command) => Bag.Give(hero, command.param1, Math.Max(1, command.param2)),
+        ["task"] = (_, hero, command) =>
+        {
+            (hero.Role.Task, hero.Role.HasTask, hero.Role.TaskCount) = (command.param1, true, 0);
+            Tasks.Look(hero);
+        },
         ["buff"] = (world, hero, command) => hero.Give(command.param1, Math.Max(1, command.param2), world.Now),
         ["spawn"] = (world, hero, command) =>
         {

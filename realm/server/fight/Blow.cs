@@ -48,7 +48,7 @@ static class Blow
         int buff = attacker.Place.World.Rules.Skills.GetValueOrDefault(use.Skill)?.Buff ?? 0;
         if (buff == 0) return;
         foreach (var target in hurt)
-            if (!target.IsDead) target.Give(buff, BuffLasts, now);
+            if (!target.IsDead && target.IsLight) target.Give(buff, BuffLasts, now);
     }
 
     static int Luck(Creature attacker, Creature target)

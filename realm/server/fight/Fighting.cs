@@ -92,8 +92,11 @@ static class Fighting
     /// <summary>A blow meets its targets: what dies is counted, pays, and leaves something.</summary>
     public static void Land(Person person, Skill skill, Use use, long chosen, Vector2 ahead, double now)
     {
-        double strength = use.By == Pet ? PetStrength : skill.IsBase ? 1 : SkillStrength;
+        bool isHeavy = use.By != Pet && !skill.IsBase;
+        double strength = use.By == Pet ? PetStrength : isHeavy ? SkillStrength : 1;
         var targets = Targets(person, skill, chosen, use.Aim, ahead);
+        if (isHeavy)
+            foreach (var monster in targets.OfType<Monster>()) monster.Disturb(now);
         Blow.Strike(person, use, [.. targets.Select(target => (target, target.Frailty * strength))], now);
         foreach (var target in targets)
         {

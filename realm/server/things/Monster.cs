@@ -16,15 +16,16 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double BiteLasts = 0.8; // and it stands
     const double Sulks = 4; // after something was in the way
-    const int HeavyEach = 3; // a boss opens with a heavy blow, and every third one is
-    const double ChargeLasts = 1.5;
+    const int HeavyEach = 3; // of its blows one is heavy
+    const double ChargeLasts = 2, FaltersFor = 2.5;
+    const int Open = 3; // times as much as otherwise hurts it while it falters
     const double Outgrown = 5; // levels
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
     readonly List<Person> _hunters = [];
     Person? _enemy;
-    double _nextBite, _nextPath, _sulksUntil;
-    int _bites;
+    double _nextBite, _nextPath, _sulksUntil, _faltersUntil;
+    int _bites = kind.IsBoss ? 0 : -Random.Shared.Next(2); // a pack doesn't charge as one
     Vector2 _goal = home;
 
     public MonsterKind Kind => kind;
@@ -35,7 +36,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     public override long MaxBlood => kind.MaxBlood;
 
-    public override double Frailty => kind.Blow;
+    public override double Frailty => kind.Blow * (Place.World.Now < _faltersUntil ? Open : 1);
 
     public override bool IsLight => !kind.IsFirm;
 
@@ -50,6 +51,12 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     {
         _enemy = by;
         if (!_hunters.Contains(by)) _hunters.Add(by);
+    }
+
+    /// <summary>A skill meets it: whoever gathers strength and can be moved loses it.</summary>
+    public void Disturb(double now)
+    {
+        if (Charges && IsLight) Falter(now);
     }
 
     public MapAI Record() => new()
@@ -160,7 +167,17 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         TellState();
         Person[] struck = [.. Place.People.Where(person => IsWorthIt(person) && Vector2.Distance(person.At, At) <= Reach)];
         Strike(struck, kind.Slam, now);
+        if (struck.Length == 0) Falter(now);
         foreach (var person in struck) person.Push(At, Place.World.Rules.Skills[kind.Skill].Push);
+    }
+
+    /// <summary>Its heavy blow has come to nothing: it is stunned, and open to what strikes it now.</summary>
+    void Falter(double now)
+    {
+        Charges = false;
+        _faltersUntil = now + FaltersFor;
+        TellState();
+        Give(Skill.Stun, FaltersFor, now);
     }
 
     /// <summary>How much of a bite somebody feels who has outgrown the biter.</summary>
