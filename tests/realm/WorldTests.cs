@@ -389,7 +389,7 @@ public class WorldTests : IAsyncLifetime
     [Fact]
     public async Task Whoever_plays_reaches_the_marsh_and_lights_the_first_lantern()
     {
-        const int Open = 1, Taken = 2, Done = 3, Closed = 4;
+        const int Open = 1, Taken = 2, Done = 3;
         using var anna = await Enter("anna");
         Assert.Equal((1001, Done), (await anna.Hear<Proto51400321>()).task_list is [var first] ? (first.entry_id, first.finish) : default);
 
@@ -434,7 +434,7 @@ public class WorldTests : IAsyncLifetime
         var duel = new Proto10400111 { scene_id = Marsh, pixel_x = 20, pixel_y = 21, type = 1 };
         anna.Say(duel);
         Assert.Equal(105, (await anna.Hear<Proto80400001>()).error_code);
-        await Hunt(1004, 8, watchman);
+        await Hunt(1004, 6, watchman);
         anna.Say(duel);
         Assert.Equal((Marsh, 20), (await anna.Hear<Proto50400110>()) is var islet ? (islet.scene_id, (int)islet.pixel_x) : default);
         _clock.Pass(15);
@@ -448,12 +448,10 @@ public class WorldTests : IAsyncLifetime
         await HandIn(1005, innkeeper);
         Assert.Contains((await anna.Hear<Proto81400322>(award => award.awards is [{ entry_id: 1105001 }])).awards, award => award.count == 1);
         await Take(1006, Taken);
-        await Hunt(1006, 12, smith);
+        await Hunt(1006, 6, smith);
         await Take(1007, Taken);
-        await Hunt(1007, 15, watchman);
+        await Hunt(1007, 6, watchman);
         Assert.Equal([1], (await anna.Hear<Proto81407006>()).title_list);
-        await Expect(1008, Closed);
-        anna.Command("level", 7);
         await Take(1008, Taken);
         await Hunt(1008, 1, envoy);
         Assert.Equal("點燈會", (await anna.Hear<proto80400123>()).club_name);

@@ -5,7 +5,7 @@ import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewB
 
 local config = require("tables")
 
-local REEDLING, CRAB, TOWN = 20011, 20012, 10001
+local REEDLING, FOX, TOWN = 20011, 20013, 10001
 
 -- Steps of a thirtieth of a second between two looks around, and for which nobody may have hurt the role.
 local LOOK, PEACE = 10, 90
@@ -42,7 +42,7 @@ local steps = {
   { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
-  { "auto", function() return sees(CRAB, 12) end },
+  { "auto", function() return tasks.isAt(1007) and sees(FOX, 12) end },
   { "look", function() return style().pet ~= 0 end },
 }
 

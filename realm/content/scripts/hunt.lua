@@ -1,5 +1,5 @@
 -- The role fights by itself for the task at hand: it stays where those live whom the task counts, strikes back at others when they
--- attack it, steps back when it is hurt, and ends once the task is done and nothing is left lying about.
+-- attack it, steps back when it is hurt, and once the task is done and nothing is left lying about it goes out of reach and ends.
 
 import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
@@ -7,7 +7,7 @@ local config = require("tables")
 
 local LOOK = 10 -- steps between two looks around
 local HOME = 3 -- units from their place at which the role waits for more of them
-local AWAY = 16 -- units from there at which it can recover in peace
+local AWAY = 13 -- units from there at which it is left in peace
 local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
 local NOBODY = 262 -- the kind of a walk to a mere place
 
@@ -59,9 +59,10 @@ local function look()
   if not GlobalVar.player or GlobalVar.isMapLoading then return end
   local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
-  if not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0 then return hook:Stop(true) end
+  local isDone = not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0
+  if isDone and not (prey.x and isWithin(AWAY, prey.x, prey.y)) then return hook:Stop(true) end
   if not prey.x then return end
-  isResting = isWanted and not next(biters) and hero.hp < hero.maxHp * (isResting and WELL or HURT)
+  isResting = isDone or isWanted and not next(biters) and hero.hp < hero.maxHp * (isResting and WELL or HURT)
   if isResting then return rest() end
   hook:setMonsterTarget(table.concat(kinds, ","))
   local player = GlobalVar.player

@@ -1,21 +1,48 @@
 -- The match on the islet: for as long as a stick of incense burns, the role and a rival show what they can. The game plays it; here
--- it is begun, and the role brought back.
+-- it is begun and told, and the role brought back.
 
-import("CommonEnterTestUtil") import("MingRenFight") import("OperateAlert")
+import("CommonEnterTestUtil") import("MingRenFight") import("OperateAlert") import("PlayerData")
+
+local changes = require("changes")
 
 match = {}
 
 local MARSH, RING = 10002, { x = 20, y = 21 }
 local TOWN, GATE = 10001, { x = 102, y = 32 }
-local BY_MATCH = 1 -- a way that leads nowhere else
+local WAY, BY_MATCH = 10400111, 1 -- the request, and a kind of way that leads nowhere else
+
+local SECOND = 30 -- steps
+local GREETING, INCENSE = 3, 15 -- seconds
 
 local current
+local second, timer -- since they have met on the islet
+local before -- the role's experience, until the end has been told
+local tell, watch = changes()
+match.watch = watch
 
 local function travel(scene, place)
-  message.send(10400111, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
+  message.send(WAY, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
 end
 
-function match.isOn() return current ~= nil end
+local function finish()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  if current then current:dispose() end
+  current, second, timer = nil, nil, nil
+  tell()
+end
+
+local function count()
+  second = second + 1
+  if second == GREETING then OperateAlert.show("開始！香燒完就分手。") end
+  tell()
+end
+
+-- What the task's line says meanwhile; nil without a match.
+function match.goal()
+  if not second then return end
+  if second < GREETING then return "{流螢}向你行禮……" end
+  return "和{流螢}比試，香還剩", ("%d 息"):format(math.max(0, GREETING + INCENSE - second))
+end
 
 function match.begin()
   if current or not CommonEnterTestUtil.canEnterTest(true, true) then return end
@@ -23,20 +50,34 @@ function match.begin()
   current = MingRenFight()
   current:autoFight()
   travel(MARSH, RING)
-  OperateAlert.show("看她出招，也看你的。香燒完就分手。")
 end
+
+-- It begins anew with each look at the marsh, also after a lost connection; on any other map there is none.
+MsgUtil.addEventListener("MapShowEvent", function()
+  if before then OperateAlert.show(hero.exp > before and "香燒完了，平手！她的步法，你記住了幾步。" or "香燒完了，平手！") end
+  before = nil
+  if not current then return end
+  if PlayerData.getInstance().data.scene_id ~= MARSH then return finish() end
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  second, timer = 0, LuaUtil.addFrameTimer("match", SECOND, 0, count)
+  OperateAlert.show("招式自己會出，你看就好。")
+  tell()
+end)
+
+message.hear(80400001, function(news)
+  if news.proto_num == WAY and not second then finish() end
+end)
 
 MsgUtil.addEventListener("fightOver", function()
   if not current then return end
-  current:dispose()
-  current = nil
-  OperateAlert.show("香燒完了，這一場平手！")
-  travel(TOWN, GATE)
+  finish()
+  before = hero.exp
+  travel(TOWN, GATE) -- what is said now would be lost on the way
 end)
 
 table.insert(endings, function()
-  if current then current:dispose() end
-  current = nil
+  before = nil
+  finish()
 end)
 
 return match

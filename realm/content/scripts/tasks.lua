@@ -1,7 +1,9 @@
 -- What the people of the town want of the role, as the server tells it: one task at a time, each leading to the next.
 -- tasks.watch(node, show) calls show now and after each change.
 
-import("HookControl") import("PlayerData") import("TaskConfig") import("ThingUtil") import("WorldMapUtil")
+for _, name in ipairs({
+  "AnKind", "ArriveActionVo", "HookControl", "Log", "PlayerData", "SkillConst", "TaskConfig", "ThingUtil", "WorldMapUtil",
+}) do import(name) end
 
 local changes = require("changes")
 local config = require("tables")
@@ -33,6 +35,7 @@ local function giver()
 end
 
 local function take(news)
+  if not config("entry_task")[news.entry_id] then return Log.Warn("there is no task " .. news.entry_id) end
   -- Word of the next one follows at once.
   if news.finish == 0 and config("entry_task")[news.entry_id].next ~= 0 then return end
   now = news.finish ~= 0 and { id = news.entry_id, state = news.finish, count = news.require_count } or nil
@@ -73,6 +76,8 @@ local function nameOf(id) return LuaUtil.getString(ConfigManager.getInstance():g
 
 -- One line, with what it is about in braces, and how much of it is done.
 function tasks.goal()
+  local aim, rest = match.goal()
+  if aim then return aim, rest end
   if not now then return end
   local task = row()
   if now.state == CLOSED then return ("升到{%d級}"):format(task.level) end
@@ -143,13 +148,8 @@ local function findPlant(id)
   return found, at.posX, at.posY, at.id
 end
 
--- A few steps short of a place on this map: whoever stood on a small thing would hide it.
-local function before(x, y)
-  local at = GlobalVar.player.currentPoint
-  local dx, dy = x - at.x, y - at.y
-  local left = math.max(0, 1 - 2 / math.sqrt(dx * dx + dy * dy))
-  return math.floor(at.x + dx * left + 0.5), math.floor(at.y + dy * left + 0.5)
-end
+-- Units short of a place at which the role stops: whoever stood on a small thing would hide it, and foes are to be seen first.
+local BESIDE, IN_SIGHT = 2, 9
 
 -- What has to be fought or gathered.
 local function target() return now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond end
@@ -163,24 +163,60 @@ function tasks.prey()
   if tonumber(scene) == PlayerData.getInstance().data.scene_id then return aim.id, x, y end
 end
 
+-- The nearest foe that counts, if there is one in reach.
+local function findFoe(kind)
+  return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, { tostring(kind) }, true, true)
+end
+
+local function goNear(scene, x, y, distance)
+  local stop, player = ArriveActionVo(), GlobalVar.player
+  stop.range = distance
+  if tonumber(scene) == PlayerData.getInstance().data.scene_id then return player:moveTo(Vector2(x, y), stop) end
+  WorldMapUtil.forceMoveTo(scene, x, y, 0, NOBODY)
+  local step = player.ActionVo
+  while step and step.next do step = step.next end
+  if step then step.next = stop end
+end
+
+local function setOut()
+  local whom = person()
+  if whom then
+    local scene, x, y = findPerson(whom)
+    return WorldMapUtil.forceMoveTo(scene, x, y, whom, PERSON)
+  end
+  local aim = target()
+  if aim.type == KILL then
+    local foe = findFoe(aim.id)
+    if foe then return GlobalVar.player.fightControl:useSkill(SkillConst.getBaseSkill(), foe.data.roleId, false, true, true) end
+    local scene, x, y = findMonster(aim.id)
+    return goNear(scene, x, y, IN_SIGHT)
+  end
+  local scene, x, y, plant = findPlant(aim.id)
+  -- What is wanted for itself is for the player to pick up.
+  if plant == aim.id then goNear(scene, x, y, BESIDE) else WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
+end
+
+local waiting -- until the role has come down from a leap, a dash or a push
+
+local function forget()
+  if waiting then LuaUtil.removeFrameTimer(waiting) end
+  waiting = nil
+end
+
+table.insert(endings, forget)
+
 -- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
+  if match.goal() or not now then return end
+  forget()
   local player = GlobalVar.player
   HookControl.Instance:Stop(true)
   player.fightControl:cancelFight(false)
   player:cancelCollect()
-  local whom = person()
-  if whom then
-    local scene, x, y = findPerson(whom)
-    WorldMapUtil.forceMoveTo(scene, x, y, whom, PERSON)
-    return
-  end
-  local aim = target()
-  local scene, x, y, plant = (aim.type == COLLECT and findPlant or findMonster)(aim.id)
-  -- What is wanted for itself is for the player to pick up.
-  if plant ~= aim.id then return WorldMapUtil.forceMoveTo(scene, x, y, plant or aim.id, MONSTER) end
-  if tonumber(scene) == PlayerData.getInstance().data.scene_id then x, y = before(x, y) end
-  WorldMapUtil.forceMoveTo(scene, x, y, 0, NOBODY)
+  if not player.ShiftBe then return setOut() end
+  waiting = LuaUtil.addFrameTimer("setOut", 1, 0, function()
+    if GlobalVar.player and not GlobalVar.player.ShiftBe then tasks.go() end
+  end)
 end
 
 -- ---- talking
@@ -188,7 +224,7 @@ end
 -- What somebody has to say about the task at hand, the caption of a button, and what it does; nil when it isn't theirs.
 function tasks.talk(id)
   if not now then return end
-  if now.state == CLOSED and giver() == id then return "先去逛逛，七級再來找我。流螢也正缺人比試。" end
+  if now.state == CLOSED and giver() == id then return ("先去逛逛，%d級再來找我。流螢也正缺人比試。"):format(row().level) end
   if person() ~= id then return end
   local task = now.id
   if now.state == OPEN then return row().accept[1].words, "接受", function() message.send(11400323, { entry_id = task }) end end

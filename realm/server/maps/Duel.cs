@@ -17,6 +17,9 @@ static class Duel
     const double Lasts = 12; // a match takes fifteen seconds; less is none
     const int Learnt = 150;
 
+    const double Forgotten = 60; // seconds: with a lost connection in between it takes longer
+    const float Islet = 7;
+
     static readonly Vector2 Ring = new(20, 21), Gate = new(102, 32);
 
     public static void Change(World world, Hero hero, Proto10400111 request)
@@ -25,18 +28,25 @@ static class Duel
         if (request.scene_id == Marsh && here.People.TryGetValue(Watchman, out var at) && Vector2.Distance(at, hero.At) <= Near
             && Tasks.IsOver(hero, FirstFight))
         {
-            hero.DuelSince = world.Now;
+            hero.Role.DuelSince = world.Now;
             Travel.Go(world, hero, world.Rules.Scenes.Find(Marsh)!, Ring);
         }
-        else if (request.scene_id == Town && hero.DuelSince is { } since)
+        else if (request.scene_id == Town && hero.Role.DuelSince is { } since)
         {
-            hero.DuelSince = null;
+            hero.Role.DuelSince = null;
             if (world.Now >= since + Lasts) End(hero, world.Now);
             Travel.Go(world, hero, world.Rules.Scenes.Find(Town)!, Gate);
             // The match was a show: this is how the role really is.
             hero.Send(new Proto80400110 { id = hero.Id, blood = hero.Blood, max_blood = hero.MaxBlood });
         }
         else hero.Session.Refuse(10400111, Refusal.NoWay);
+    }
+
+    /// <summary>Whoever comes into the world on the islet without a match stands at the gate instead.</summary>
+    public static void Settle(World world, Role role)
+    {
+        if (role.Scene != Marsh || Vector2.Distance(new(role.X, role.Y), Ring) > Islet || world.Now < role.DuelSince + Forgotten) return;
+        (role.DuelSince, role.Scene, role.X, role.Y) = (null, Town, Gate.X, Gate.Y);
     }
 
     static void End(Hero hero, double now)

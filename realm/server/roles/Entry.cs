@@ -86,6 +86,7 @@ static class Entry
             before.Session.Peer.Close();
             Leave(world, before.Session);
         }
+        Duel.Settle(world, role);
         var scene = world.Rules.Scenes.Find(role.Scene) ?? world.Rules.Scenes.First;
         var hero = new Hero(role, session, world.Place(role.Server, scene));
         if (hero.IsDead || scene.Id != role.Scene) (hero.At, hero.Blood) = (scene.Birth, hero.MaxBlood);

@@ -81,6 +81,10 @@ sealed class Role
 
     public bool HasDuelled { get; set; }
 
+    /// <summary>When it came to the islet for a match; a lost connection doesn't end that.</summary>
+    [JsonIgnore]
+    public double? DuelSince { get; set; }
+
     /// <summary>Whom it means to strike among players: 0 outlaws only, 2 everybody.</summary>
     public int Mood { get; set; }
 }

@@ -80,9 +80,6 @@ sealed class Hero : Person
     /// <summary>The thing that is being collected, and when it is done.</summary>
     public (Plant Plant, double Done)? Collecting { get; set; }
 
-    /// <summary>When it came to the islet for a match.</summary>
-    public double? DuelSince { get; set; }
-
     public void Send(ProtoMessage message) => Session.Send(message);
 
     /// <summary>What it wears has changed: how it looks, how strong it is, how fast it rides.</summary>

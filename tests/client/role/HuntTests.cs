@@ -48,7 +48,7 @@ public sealed class HuntTests
         {
             // It may have had to fight on, and recovered meanwhile.
             if (data.hp > data.maxHp / 2) Play.Command("blood", (int)data.maxHp / 4);
-            return Vector2.Distance(Play.Role.currentPoint, Mud) > 14;
+            return Vector2.Distance(Play.Role.currentPoint, Mud) > 12;
         });
         play.Until(static () => Vector2.Distance(Play.Role.currentPoint, Mud) < 11);
         Assert.True(data.hp > data.maxHp * 0.6);

@@ -11,12 +11,14 @@ return function(corner)
   local hint = ui.text(line.Node, "", EDGE - WIDTH, 4 - HEIGHT, { size = 15, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 2 * EDGE })
   ui.press(line.Node, tasks.go)
 
-  tasks.watch(line.Node, function()
+  local function show()
     local goal, done = tasks.goal()
     line.Node.Active = goal ~= nil
     text.Text, count.Text = goal and tasks.paint(goal, "F0D18A") or "", done or ""
-    local task = tasks.current()
+    local task = not match.goal() and tasks.current()
     hint.Text = task and task.isFresh and task.hint or ""
     line.Height = HEIGHT + (hint.Text ~= "" and hint.Height + 6 or 0)
-  end)
+  end
+  tasks.watch(line.Node, show)
+  match.watch(line.Node, show)
 end

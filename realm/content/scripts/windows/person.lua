@@ -11,7 +11,8 @@ local EARSHOT, PAUSE = 5, 10
 
 local function isFar(id)
   local other, role = ThingUtil.instance:getThingById(id), GlobalVar.player
-  if not other or not role then return false end
+  if not other then return true end -- on another map
+  if not role then return false end
   local a, b = other.currentPoint, role.currentPoint
   return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 > EARSHOT ^ 2
 end
