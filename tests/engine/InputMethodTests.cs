@@ -67,7 +67,7 @@ public sealed class InputMethodTests
             foreach (var (name, value) in new[]
             {
                 (Inside, "1"), ("XDG_CONFIG_HOME", home.FullName), ("XDG_DATA_HOME", home.FullName), ("XMODIFIERS", "@im=fcitx"), ("SDL_IM_MODULE", "fcitx"),
-                ("SDL_VIDEO_DRIVER", "x11"),
+                ("SDL_VIDEO_DRIVER", "x11"), ("LC_ALL", "C"), // as for an account that nobody has set up
             })
                 start.Environment[name] = value;
             using var process = Process.Start(start)!;

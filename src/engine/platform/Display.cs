@@ -47,6 +47,7 @@ public static unsafe class Display
     public static void Open(string title, int width, int height, bool offScreen = false)
     {
         if (IsOpen) return;
+        SystemLocale.Widen();
         SDL_SetHint("SDL_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR", "0");
         // The interface draws composition and candidates itself, at the caret.
         SDL_SetHint("SDL_IME_IMPLEMENTED_UI", "composition,candidates");
