@@ -96,7 +96,7 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
-    public void When_a_press_closes_its_window_nobody_gets_the_rest(bool isDestroyed)
+    public void When_a_press_closes_its_window_nobody_else_gets_the_rest(bool isDestroyed)
     {
         Listen(Screen.Box("world", _screen.Panel(1), 0, 0, 1000, 600));
         var window = _screen.Panel(500);
@@ -109,7 +109,75 @@ public sealed class PointerTests : IDisposable
         };
         _screen.Press(0, 0);
         _screen.Release(0, 0);
-        Assert.Equal(["close down"], _heard);
+        Assert.Equal(isDestroyed ? ["close down"] : ["close down", "close up"], _heard);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whatever_is_hidden_or_disabled_while_held_is_let_go_once(bool isHidden)
+    {
+        var window = _screen.Panel(500);
+        var button = Screen.Box("button", window, 0, 0, 100, 100);
+        button.Add<PressScale>();
+        Listen(button);
+        _screen.Press(0, 0);
+        if (isHidden) window.Active = false;
+        else EventListener.Get(button).Enabled = false;
+        Loop.Tick(1);
+        if (isHidden) Assert.Equal(["button down", "button up"], _heard);
+        window.Active = true;
+        _screen.Move(5, 0);
+        _screen.Release(5, 0);
+        Assert.Equal(["button down", "button up"], _heard);
+        Loop.Tick(10);
+        Assert.Equal(Vector3.One, button.LocalScale);
+    }
+
+    [Fact]
+    public void A_list_that_was_hidden_while_it_was_pulled_still_turns_with_the_wheel()
+    {
+        var list = _screen.Panel(1);
+        (list.Get<Panel>()!.IsClipping, list.Get<Panel>()!.ClipRegion) = (true, new(0, 0, 100, 100));
+        var drag = list.Add<DragPanel>();
+        drag.Scale = new(0, 1);
+        Screen.Box("long", list, 0, -100, 100, 300).Add<DragContents>();
+        _screen.Press(0, 0);
+        list.Active = false;
+        Loop.Tick(1);
+        list.Active = true;
+        _screen.Release(0, 0);
+        var before = list.LocalPosition.Y;
+        Screen.Tell(new(InputKind.Wheel, _screen.PixelAt(0, 0), Wheel: -1));
+        Loop.Tick(10);
+        Assert.NotEqual(before, list.LocalPosition.Y);
+    }
+
+    sealed class Reader : Component
+    {
+        public int Steps, Frames;
+
+        protected override void OnFixedStep() => Steps += Input.WasPressed(Key.Escape) ? 1 : 0;
+        protected override void OnFrame() => Frames += Input.WasPressed(Key.Escape) ? 1 : 0;
+    }
+
+    [Theory]
+    [InlineData(10)]
+    [InlineData(30)]
+    [InlineData(75)]
+    [InlineData(240)]
+    public void Steps_and_frames_see_each_press_of_a_key_once_whatever_the_frame_rate(int rate)
+    {
+        var reader = new Node("reader").Add<Reader>();
+        Loop.Tick(1);
+        for (var i = 0; i < 20 * 10; i++)
+        {
+            Input.Poll();
+            if (i % 10 == 0) Input.Add(new(InputKind.KeyDown, Key: Key.Escape));
+            if (i % 10 == 1) Input.Add(new(InputKind.KeyUp, Key: Key.Escape));
+            Loop.Tick(1.0 / rate);
+        }
+        Assert.Equal((20, 20), (reader.Frames, reader.Steps));
     }
 
     [Fact]

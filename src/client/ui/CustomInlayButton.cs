@@ -364,7 +364,11 @@ public sealed class CustomInlayButton : ActivityIcon
         FrameTimerManager.getInstance().add("ContinueClick", RepeatSteps, 0, ContinueClick);
     }
 
-    void ContinueClick() => onClick?.Invoke(Node);
+    void ContinueClick()
+    {
+        if (IsLive && isEnable) onClick?.Invoke(Node);
+        else StopContinueClick();
+    }
 
     public void StopContinueClick()
     {

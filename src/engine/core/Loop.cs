@@ -72,7 +72,9 @@ public static class Loop
         StartWaiting();
         Clock.Delta = Clock.Step;
         Clock.Steps++;
+        Input.BeginStep();
         Fixed.Run();
+        Input.EndStep();
     }
 
     static void RunHanded()

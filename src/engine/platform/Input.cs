@@ -10,8 +10,9 @@ public static unsafe class Input
 {
     static readonly List<InputEvent> Happened = [];
     static readonly List<Touch> Fingers = [];
-    static readonly HashSet<Key> Held = [], Pressed = [];
+    static readonly HashSet<Key> Held = [], Pressed = [], PressedForStep = [];
     static long _stepsSeen;
+    static bool _isInStep;
 
     /// <summary>What happened since the last frame.</summary>
     public static IReadOnlyList<InputEvent> Events => Happened;
@@ -25,7 +26,17 @@ public static unsafe class Input
     public static bool IsPointerDown => Fingers.Exists(static f => f.Finger == 0 && f.Phase < TouchPhase.Ended);
 
     public static bool IsHeld(Key key) => Held.Contains(key);
-    public static bool WasPressed(Key key) => Pressed.Contains(key);
+
+    /// <summary>Since the last frame, or since the last fixed step for whoever asks in one: each of both sees a press once.</summary>
+    public static bool WasPressed(Key key) => (_isInStep ? PressedForStep : Pressed).Contains(key);
+
+    internal static void BeginStep() => _isInStep = true;
+
+    internal static void EndStep()
+    {
+        _isInStep = false;
+        PressedForStep.Clear();
+    }
 
     /// <summary>The player wants to close the window.</summary>
     public static bool IsQuitAsked { get; set; }
@@ -150,7 +161,7 @@ public static unsafe class Input
         Happened.Add(e);
         switch (e.Kind)
         {
-            case InputKind.KeyDown when !e.IsRepeat: Held.Add(e.Key); Pressed.Add(e.Key); break;
+            case InputKind.KeyDown when !e.IsRepeat: Held.Add(e.Key); Pressed.Add(e.Key); PressedForStep.Add(e.Key); break;
             case InputKind.KeyUp: Held.Remove(e.Key); break;
             case InputKind.PointerDown when e.Finger >= 0: Fingers.Add(new(e.Finger, TouchPhase.Began, e.Position, default)); break;
             case InputKind.PointerMove: Move(e, TouchPhase.Moved); break;
@@ -179,6 +190,7 @@ public static unsafe class Input
         Fingers.Clear();
         Held.Clear();
         Pressed.Clear();
+        EndStep();
         _firstFinger = null;
         IsQuitAsked = false;
     }

@@ -11,7 +11,7 @@ public sealed class DragContents : Component
     /// <summary>A panel hears by itself what happens on its own node.</summary>
     DragPanel? Target => (Panel.OrNone() ?? Node.GetAbove<DragPanel>()) is { } panel && panel.Node != Node ? panel : null;
 
-    void OnPress(bool isPressed) { if (Enabled) Target?.Press(isPressed); }
+    void OnPress(bool isPressed) { if (Enabled || !isPressed) Target?.Press(isPressed); }
     void OnDrag(Vector2 way) { if (Enabled) Target?.Drag(way); }
     void OnScroll(float turns) { if (Enabled) Target?.Scroll(turns); }
 }

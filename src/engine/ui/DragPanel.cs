@@ -113,7 +113,7 @@ public sealed class DragPanel : Component
 
     internal void Press(bool isPressed)
     {
-        if (_isPressed == isPressed || !IsLive) return;
+        if (_isPressed == isPressed || isPressed && !IsLive) return;
         _isPressed = isPressed;
         if (isPressed)
         {

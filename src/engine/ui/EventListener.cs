@@ -38,6 +38,16 @@ public sealed class EventListener : Component
         return true;
     }
 
+    // Whoever has heard of a beginning hears of its end, hidden or disabled by then or not.
+    bool _isPressed, _isLong, _isOver;
+
+    bool Hears(ref bool isOn, bool now)
+    {
+        var hears = IsLive || isOn && !now;
+        if (hears) isOn = now;
+        return hears;
+    }
+
     void OnClick()
     {
         if (IsLive) Clicked?.Invoke(Node);
@@ -45,12 +55,12 @@ public sealed class EventListener : Component
 
     void OnPress(bool isPressed)
     {
-        if (IsLive) Pressed?.Invoke(Node, isPressed);
+        if (Hears(ref _isPressed, isPressed)) Pressed?.Invoke(Node, isPressed);
     }
 
     void onLongPress(bool isOn)
     {
-        if (IsLive) LongPressed?.Invoke(Node, isOn);
+        if (Hears(ref _isLong, isOn)) LongPressed?.Invoke(Node, isOn);
     }
 
     void OnDrag(Vector2 way)
@@ -60,6 +70,6 @@ public sealed class EventListener : Component
 
     void OnHover(bool isOver)
     {
-        if (IsLive) Hovered?.Invoke(Node, isOver);
+        if (Hears(ref _isOver, isOver)) Hovered?.Invoke(Node, isOver);
     }
 }

@@ -15,6 +15,6 @@ public sealed class PressScale : Component
 
     void OnPress(bool isPressed)
     {
-        if (IsLive) TweenScale.Start(Node, Seconds, isPressed ? _own * Pressed : _own).Easing = Easing.EaseOut;
+        if (IsLive || !isPressed && IsStarted) TweenScale.Start(Node, Seconds, isPressed ? _own * Pressed : _own).Easing = Easing.EaseOut;
     }
 }

@@ -66,6 +66,7 @@ public sealed class UICamera : Component
     internal static void Update()
     {
         if (Main is not { } main) return;
+        while (FindHidden() is { } touch) LetGo(touch);
         Vector2? hovered = null;
         // By index: what happens on an event may bring more of them.
         for (var i = 0; i < Input.Events.Count; i++)
@@ -110,8 +111,23 @@ public sealed class UICamera : Component
         touch.Position = e.Position;
         touch.TotalDrag += way;
         touch.WasDrag = touch.IsDrag;
-        if (touch.Pressed is { IsAlive: true, ActiveInTree: true }) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
+        if (touch is { IsOver: false, Pressed: { IsAlive: true, ActiveInTree: true } }) touch.Pressed.Send("OnDrag", way / PixelsPerUnit(touch.Pressed));
         return true;
+    }
+
+    /// <summary>A touch on a node that has been hidden since.</summary>
+    static UITouch? FindHidden()
+    {
+        foreach (var touch in Touches.Values)
+            if (touch is { IsOver: false, Pressed: { IsAlive: true, ActiveInTree: false } }) return touch;
+        return null;
+    }
+
+    /// <summary>Ends a press for whoever took it, though the finger may still be down.</summary>
+    static void LetGo(UITouch touch)
+    {
+        touch.IsOver = true;
+        touch.Pressed!.Send("OnPress", false);
     }
 
     void Up(in InputEvent e)
@@ -120,10 +136,10 @@ public sealed class UICamera : Component
         CurrentTouch = touch;
         touch.Position = e.Position;
         // A press may have closed its window: then nobody hears of the rest.
-        if (touch.Pressed is not { IsAlive: true, ActiveInTree: true } node) return;
+        if (touch is not { IsOver: false, Pressed: { IsAlive: true } node }) return;
         LastHit = Point(e.Position, node);
         var isClick = !touch.IsDrag && At(e.Position) == node;
-        node.Send("OnPress", false);
+        LetGo(touch);
         if (isClick && node is { IsAlive: true, ActiveInTree: true }) node.Send("OnClick");
     }
 

@@ -18,5 +18,8 @@ public sealed class UITouch
     public bool IsDrag => TotalDrag.LengthSquared() >= ClickWay * ClickWay || WasDrag;
     internal bool WasDrag;
 
+    /// <summary>The node has heard of the release.</summary>
+    internal bool IsOver;
+
     const float ClickWay = 10;
 }
