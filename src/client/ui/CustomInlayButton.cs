@@ -302,6 +302,7 @@ public sealed class CustomInlayButton : ActivityIcon
     {
         (time, labelStr) = (seconds, label);
         if (seconds < 1) return;
+        StopCall(step == CountDown ? CountDownWithLabel : CountDown);
         ShowTime(step);
         if (!IsCalling(step)) CallEvery(step, 1, 1);
     }

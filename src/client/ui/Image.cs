@@ -19,7 +19,7 @@ public sealed class Image : NewBieButton
     BoxCollider? _collider;
     string _url = "", _shader = "";
     int _width = 1, _height = 1, _depth;
-    bool _isChange, _isGray, _isEnable = true, _hasListener;
+    bool _isChange, _isGray, _isEnable = true, _hasListener, _isHead;
     Pivot _pivot = Pivot.Center;
 
     public Image() => (_picture, _address) = (new("image", Arrive), new("IconPath", TakeAddress));
@@ -121,7 +121,7 @@ public sealed class Image : NewBieButton
         set
         {
             if (value == null || value == _url) return;
-            _url = value;
+            (_url, _isHead) = (value, false);
             LoadUrl(value);
         }
     }
@@ -132,7 +132,8 @@ public sealed class Image : NewBieButton
         Clean();
         _view.Node.Active = true;
         _view.Texture = null;
-        _picture.Load(LoadFileType.IMG, url, null, Priority, isReal ? 5 : 20, Fail, isReal);
+        var isAddress = isReal || _isHead;
+        _picture.Load(LoadFileType.IMG, url, null, Priority, isAddress ? 5 : 20, Fail, isAddress);
         _view.SetSize(_width, _height);
         setPivot(_pivot);
     }
@@ -172,8 +173,8 @@ public sealed class Image : NewBieButton
             ShowFallback();
             return;
         }
-        (isReal, _url) = (true, "");
-        Url = address;
+        (_url, _isHead) = (address, true);
+        LoadUrl(address);
     }
 
     /// <summary>Gives back what is loaded, and withdraws what is on its way.</summary>

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Text;
 using Lanternway.Engine;
+using Lanternway.Tests.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Ui;
@@ -83,6 +84,24 @@ public sealed class HeadPictureTests : GameTest
         Loop.Tick(10);
         Assert.EndsWith("/quick.png", image.Url, StringComparison.Ordinal);
         lock (_asked) Assert.DoesNotContain("/slow.png", _asked);
+    }
+
+    [Fact]
+    public void After_a_head_the_game_s_own_pictures_are_shown_again()
+    {
+        using var box = new Sandbox();
+        box.Put("/images/lamp.png", Dot);
+        ServerConfig.upload_server = _host;
+        var image = UICreate.createImage(new Node("cell"), "", 0, 0, 80, 80);
+        Loop.Tick(1);
+        image.setHeadIconId("quick");
+        Until(() => image.MainTexture != null);
+        var loaded = 0;
+        image.onLoadComplete = _ => loaded++;
+        image.Url = UrlManager.GetImagesPath("lamp.png");
+        Until(() => loaded == 1);
+        Assert.Equal((1, 1), (image.MainTexture!.Width, image.MainTexture.Height));
+        Assert.Empty(box.Faults);
     }
 
     [Fact]

@@ -118,6 +118,19 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((text, isShown), (label.Text, label.Node.Active));
     }
 
+    [Fact]
+    public void Whichever_countdown_a_button_begins_last_runs_alone()
+    {
+        var button = UICreate.createCustomInlayButton(_root, "lamp", "lamp");
+        button.setCountDownWithLabel("還有 ", 65);
+        button.setCountDown(20);
+        Step(65);
+        Assert.Equal(18, button.time);
+        button.setCountDownWithLabel("還有 ", 65);
+        Step(65);
+        Assert.Equal(63, button.time);
+    }
+
     // ---- texts
 
     [Fact]
