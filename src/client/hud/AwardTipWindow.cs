@@ -5,7 +5,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Hud;
 
 /// <summary>Shows the player what there is to get. It may take no answer for a yes.</summary>
-public sealed class AwardTipWindow : Window
+public sealed class AwardTipWindow : QueuingWindow
 {
     const int Title = 101900, Row = 540, Upper = -70, Lower = -178;
 
@@ -20,11 +20,8 @@ public sealed class AwardTipWindow : Window
     }
 
     /// <exception cref="ArgumentException">The request brings nothing to get.</exception>
-    public override void show(WinParam request)
-    {
-        tdata = request.data as AwardTipsData ?? throw new ArgumentException("a request for AWARD_TIPS without its awards");
-        base.show(request);
-    }
+    protected override void Take(object? data) =>
+        tdata = data as AwardTipsData ?? throw new ArgumentException("a request for AWARD_TIPS without its awards");
 
     protected override void createChildren()
     {
@@ -61,12 +58,7 @@ public sealed class AwardTipWindow : Window
         else subBtn!.setText($"{tdata.subName} {TimeTransform.getInstance().secondFill(tdata.countDown - (int)elapsed)}");
     }
 
-    /// <summary>Closed first, since the answer may open the next one.</summary>
-    void onOkClick(Node node)
-    {
-        destroy();
-        tdata!.onOkClick?.Invoke(tdata);
-    }
+    void onOkClick(Node node) => CloseWith(() => tdata!.onOkClick?.Invoke(tdata));
 
     protected override void OnDestroyed()
     {

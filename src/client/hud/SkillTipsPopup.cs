@@ -6,7 +6,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Hud;
 
 /// <summary>Tells what a skill does, what its next level does, and what the role needs for that. A tap closes it.</summary>
-public sealed class SkillTipsPopup : Window
+public sealed class SkillTipsPopup : QueuingWindow
 {
     // Without a next level there is less to tell.
     const int Width = 420, Height = 500, LastHeight = 280;
@@ -25,11 +25,10 @@ public sealed class SkillTipsPopup : Window
         titleSpriteHeight = 0;
     }
 
-    public override void show(WinParam request)
+    protected override void Take(object? data)
     {
-        vo = request.data as SkillVO;
+        vo = data as SkillVO;
         if (string.IsNullOrEmpty(vo?.nextDes)) setSize(Width, LastHeight);
-        base.show(request);
     }
 
     protected override void createChildren()

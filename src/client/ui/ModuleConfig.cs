@@ -126,9 +126,13 @@ public sealed class ModuleConfig
         return last.Window != null;
     }
 
+    /// <summary>What waits behind a window goes with it.</summary>
+    internal bool IsClosingAll { get; private set; }
+
     public void closeAll()
     {
         WinResUtil.getInstance().dispose();
+        IsClosingAll = true;
         foreach (var (name, entry) in moduleDic.ToArray())
         {
             if (entry is not IWindow window || Staying.Contains(name)) continue;
@@ -142,6 +146,7 @@ public sealed class ModuleConfig
                 Log.Exception(e, $"closing {name}");
             }
         }
+        IsClosingAll = false;
     }
 
     /// <summary>The scripts end, and their windows with them.</summary>

@@ -4,7 +4,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.UI;
 
 /// <summary>Asks the player a question, and may take no answer for an answer.</summary>
-public sealed class TipWindow : Window
+public sealed class TipWindow : QueuingWindow
 {
     const int Title = 8, SheetHeight = 310, HintHeight = 52, CheckBoxHeight = 40, Tallest = 690;
 
@@ -14,9 +14,6 @@ public sealed class TipWindow : Window
     CheckBox? _askNoMore;
     double _since;
 
-    /// <summary>Questions that came while this one was open.</summary>
-    readonly Queue<WinParam> _waiting = [];
-
     public TipWindow()
     {
         setSize(750, 500);
@@ -25,17 +22,7 @@ public sealed class TipWindow : Window
     }
 
     /// <exception cref="ArgumentException">The request brings no question: nobody could close the window.</exception>
-    public override void show(WinParam request)
-    {
-        var asked = request.data as TipsData ?? throw new ArgumentException("a request for TIPS without its question");
-        if (isShow)
-        {
-            if (asked != tdata) _waiting.Enqueue(request);
-            return;
-        }
-        tdata = asked;
-        base.show(request);
-    }
+    protected override void Take(object? data) => tdata = data as TipsData ?? throw new ArgumentException("a request for TIPS without its question");
 
     protected override void createChildren()
     {
@@ -118,37 +105,20 @@ public sealed class TipWindow : Window
         if (tdata!.prefsName != null && _askNoMore.Exists()) AskedNoMore.Set(tdata.prefsName, _askNoMore.selected);
     }
 
-    public override void onClose(Node node)
-    {
-        destroy();
-        AskNext();
-    }
-
     void onOk(Node node) => Answer(tdata!.onOkClick, tdata.clickDoneClose);
     void onCancelClick(Node node) => Answer(tdata!.onCancelClick, closes: true);
 
-    /// <summary>The question is closed first, since its answer may lead to the next one.</summary>
     void Answer(MsgUtil.funcDelegate? answer, bool closes)
     {
         savePrefs();
-        if (closes) destroy();
-        try { answer?.Invoke(tdata); }
-        finally
-        {
-            if (closes) AskNext();
-        }
-    }
-
-    /// <summary>The next question opens a window of its own, and those behind it wait there.</summary>
-    void AskNext()
-    {
-        while (_waiting.TryDequeue(out var next)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, next);
+        if (closes) CloseWith(() => answer?.Invoke(tdata));
+        else answer?.Invoke(tdata);
     }
 
     public override void destroy()
     {
         StopCounting();
-        if (isShow) base.destroy();
+        base.destroy();
     }
 
     protected override void OnDestroyed()

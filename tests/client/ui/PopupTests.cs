@@ -226,6 +226,56 @@ public sealed class PopupTests : GameTest
         Assert.Contains(_container.GetBelow<Label>(), static label => label.Text == "really?");
     }
 
+    /// <summary>However the one before them is closed.</summary>
+    [Theory]
+    [InlineData("cross")]
+    [InlineData("Escape")]
+    [InlineData("request")]
+    [InlineData("answer")]
+    public void Questions_that_wait_are_asked_one_after_the_other(string way)
+    {
+        var window = Question(new() { des = "first", okStr = "yes" });
+        foreach (var next in new[] { "second", "third" }) Ask("TIPS", WinParam.ACTION_OPEN, new TipsData { des = next });
+        Step(2);
+        if (way == "cross") window.onClose(window.Node);
+        else if (way == "Escape") ModuleConfig.instance.closeLast();
+        else if (way == "request") Ask("TIPS");
+        else Press(ButtonOf(window, "yes"));
+        Step(2);
+        Assert.Equal(["second"], Asked("first", "second", "third"));
+        ModuleConfig.instance.closeLast();
+        Step(2);
+        Assert.Equal(["third"], Asked("first", "second", "third"));
+    }
+
+    IEnumerable<string> Asked(params string[] questions) => _container.GetBelow<Label>().Select(static label => label.Text).Where(questions.Contains);
+
+    [Fact]
+    public void Questions_that_wait_go_with_all_windows()
+    {
+        Question(new() { des = "first" });
+        Ask("TIPS", WinParam.ACTION_OPEN, new TipsData { des = "second" });
+        ModuleConfig.instance.closeAll();
+        Step(2);
+        Assert.Empty(_container.Children);
+    }
+
+    [Fact]
+    public void Awards_that_come_together_are_shown_and_taken_one_after_the_other()
+    {
+        List<string> taken = [];
+        foreach (var name in new[] { "lamp", "oar" })
+            Ask("AWARD_TIPS", WinParam.ACTION_OPEN, new AwardTipsData { subName = name, onOkClick = data => taken.Add(((AwardTipsData)data!).subName) });
+        for (var i = 0; i < 2; i++)
+        {
+            Step(2);
+            var button = _container.GetBelow<Button>().Single();
+            taken.Add(button.getText()!);
+            Press(button);
+        }
+        Assert.Equal(["lamp", "lamp", "oar", "oar"], taken);
+    }
+
     [Fact]
     public void The_player_need_not_be_asked_again()
     {
