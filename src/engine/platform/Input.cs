@@ -108,6 +108,7 @@ public static unsafe class Input
         {
             case SDL_EventType.SDL_EVENT_QUIT: IsQuitAsked = true; break;
             case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_CHANGED: Display.Measure(); break;
+            case SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED when !e.adevice.recording: Mixer.OnLoudspeaker(); break;
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Add(new(InputKind.PointerMove, Pixels(e.motion.x, e.motion.y))); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:

@@ -42,6 +42,14 @@ public static unsafe class Mixer
         else SDL_ResumeAudioStreamDevice(_stream);
     }
 
+    /// <summary>A loudspeaker has come. Whoever had none takes it, and hears what plays already.</summary>
+    internal static void OnLoudspeaker()
+    {
+        if (_stream != null || !_isTried) return;
+        _isTried = false;
+        foreach (var source in SoundSource.Playing) source.BeHeard();
+    }
+
     /// <summary>Lets go of the loudspeaker; the next sound opens it again.</summary>
     internal static void Close()
     {

@@ -58,13 +58,21 @@ public sealed class SoundSource : Component
             return;
         }
         if (Clock.Real < _begins) return;
-        if (_voice == null)
-        {
-            _voice = new Voice(Clip!, IsLooped) { Speed = Pitch };
-            SetLevels(_voice);
-            Mixer.Play(_voice);
-        }
+        if (_voice == null) Sound(at: 0);
         else SetLevels(_voice);
+    }
+
+    void Sound(double at)
+    {
+        _voice = new Voice(Clip!, IsLooped) { Speed = Pitch, At = at };
+        SetLevels(_voice);
+        Mixer.Play(_voice);
+    }
+
+    /// <summary>It has played to nobody so far, and goes on where it is.</summary>
+    internal void BeHeard()
+    {
+        if (_voice != null) Sound((Clock.Real - _begins) * Clip!.SampleRate * Pitch);
     }
 
     void SetLevels(Voice voice)
