@@ -53,7 +53,8 @@ public sealed class MapData
     static string? Fault(ReadOnlySpan<byte> bytes, bool hasMesh)
     {
         if (bytes.Length < HeaderLength) return "it is too short for a header";
-        for (var i = 0; i < 6; i++)
+        // The size in pixels, which comes next, wraps on wide maps; the grid tells it, too.
+        for (var i = 0; i < 4; i++)
             if (Short(bytes, i) <= 0) return "a measure in the header is not above 0";
         var at = HeaderLength + Short(bytes, 2) * Short(bytes, 3);
         if (bytes.Length < at) return "the grid is cut off";

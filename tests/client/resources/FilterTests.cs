@@ -29,6 +29,18 @@ public sealed class FilterTests
         Assert.Equal(text != masked, filter.Validate(text));
     }
 
+    /// <summary>They come while the player waits for the role's name to be looked at.</summary>
+    [Fact]
+    public void Many_words_hold_nobody_up()
+    {
+        var list = string.Join(' ', Enumerable.Range(0, 10_000).Select(static i => $"{(char)('一' + i % 3000)}{i}"));
+        Words("a");
+        var watch = Stopwatch.StartNew();
+        var filter = Words(list);
+        Assert.True(filter.Validate("一0"));
+        Assert.True(watch.ElapsedMilliseconds < 300, $"{watch.ElapsedMilliseconds} ms");
+    }
+
     [Fact]
     public void No_word_can_stop_the_client()
     {

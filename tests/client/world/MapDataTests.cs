@@ -51,6 +51,13 @@ public sealed class MapDataTests : GameTest
     }
 
     [Fact]
+    public void A_map_may_be_wider_than_its_header_can_tell()
+    {
+        var map = Read(new MapSketch("....") { Units = 300 });
+        Assert.Equal((1200, 2), (map.gridWidth3D, map.nav.FindPath(new(1, 1), new(1199, 1))!.Count));
+    }
+
+    [Fact]
     public void There_is_no_way_to_an_island_or_off_the_map()
     {
         var map = Read("..##..", "..##..");

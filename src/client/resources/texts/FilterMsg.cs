@@ -40,6 +40,8 @@ public sealed class FilterMsg
 
     static string PatternOf(string word)
     {
+        var plain = Regex.Escape(word);
+        if (plain == word) return word;
         var pattern = word.Replace("(", "\\(").Replace(")", "\\)");
         try
         {
@@ -48,7 +50,7 @@ public sealed class FilterMsg
         }
         catch (Exception e) when (e is ArgumentException or NotSupportedException)
         {
-            return Regex.Escape(word);
+            return plain;
         }
     }
 
