@@ -1,3 +1,4 @@
+using System.Net;
 using System.Text;
 
 namespace Lanternway.Engine;
@@ -23,6 +24,9 @@ public sealed class WebRequest : IPending, IDisposable
 
     /// <summary>Null when all went well.</summary>
     public string? Error { get; private set; }
+
+    /// <summary>The other side has answered that there is no such thing.</summary>
+    public bool IsMissing { get; private set; }
 
     /// <summary>0 to 1, as far as the server tells the length.</summary>
     public float Progress => IsDone ? 1 : Volatile.Read(ref _progress);
@@ -52,6 +56,7 @@ public sealed class WebRequest : IPending, IDisposable
         }
         catch (Exception e)
         {
+            IsMissing = e is FileNotFoundException or DirectoryNotFoundException or HttpRequestException { StatusCode: HttpStatusCode.NotFound or HttpStatusCode.Gone };
             Error = string.IsNullOrEmpty(e.Message) ? e.GetType().Name : e.Message;
         }
         _isDone = true;
@@ -73,7 +78,7 @@ public sealed class WebRequest : IPending, IDisposable
         using var silence = CancellationTokenSource.CreateLinkedTokenSource(_stop.Token);
         silence.CancelAfter(Patience);
         using var answer = await Neighbourhood.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
-        if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}");
+        if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}", null, answer.StatusCode);
         var length = answer.Content.Headers.ContentLength;
         await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
         using var all = new MemoryStream(length is > 0 and < int.MaxValue ? (int)Math.Min(length.Value, 64 << 20) : 0);

@@ -96,7 +96,6 @@ public sealed class ConfigTests : IDisposable
     [InlineData("files.data", "<html>")]
     [InlineData("common.data", "")]
     [InlineData("common.data", "half")]
-    [InlineData("entry_item.lua", "")]
     [InlineData("entry_item.lua", "half")]
     public void What_is_missing_or_damaged_is_asked_for_again(string name, string content)
     {
@@ -117,6 +116,22 @@ public sealed class ConfigTests : IDisposable
         _dialog.Press();
         Until(() => Tables.inited);
         StaysSo();
+    }
+
+    // Null stands for a file that isn't there.
+    [Theory]
+    [InlineData("")]
+    [InlineData("{ lamp = 1 }")]
+    [InlineData(null)]
+    public void A_table_of_the_scripts_is_taken_as_it_is_and_one_that_is_nowhere_is_left_out(string? content)
+    {
+        Put("files.data", Sandbox.Gzip("entry_item"));
+        if (content != null) _box.Put("/configs/entry_item.lua", content);
+        Tables.init();
+        Until(() => Tables.inited);
+        StaysSo();
+        Assert.Equal(content, Tables.getMiniJson("entry_item"));
+        Assert.False(_dialog.IsOpen);
     }
 
     [Fact]

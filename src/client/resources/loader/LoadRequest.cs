@@ -84,6 +84,9 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     /// <summary>It came, and there was no room to keep it.</summary>
     internal bool IsStorageAtFault => _content is { IsCompleted: true, Result.IsStorageAtFault: true };
 
+    /// <summary>It failed, and asking again would change nothing: it isn't there.</summary>
+    internal bool IsMissing => _refusal != null || _web is { IsMissing: true };
+
     /// <summary>Looks at the transfer, and at the reading of what it brought.</summary>
     public LoadState Check()
     {

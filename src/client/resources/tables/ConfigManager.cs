@@ -120,7 +120,7 @@ public sealed class ConfigManager
     void Store(LoadRequest request, object? _)
     {
         var table = Take(request);
-        if (table switch { byte[] packed => Unpack(packed) == null, string text => !IsWhole(text), _ => true })
+        if (table switch { byte[] packed => Unpack(packed) == null, string text => IsCutOff(text), _ => true })
         {
             LoadManager.getInstance().reject(request.url);
             Fail(request);
@@ -134,19 +134,23 @@ public sealed class ConfigManager
     void Fail(LoadRequest request)
     {
         var name = NameOf(request);
-        if (_loading.Contains(name)) _failed.Add(name);
+        if (_loading.Contains(name))
+        {
+            if (jsonList.Contains(name) || !request.IsMissing) _failed.Add(name);
+            else Log.Warn($"the table {name} is listed, but isn't there; the game goes on without it");
+        }
         Finish(name);
     }
 
-    /// <summary>The scripts' tables are scripts or JSON. A damaged one would be found out only in the middle of the start.</summary>
-    static bool IsWhole(string text)
+    /// <summary>The scripts' tables are for the scripts to read, whatever they hold. Only JSON that ends in the middle gives itself away.</summary>
+    static bool IsCutOff(string text)
     {
-        if (text.AsSpan().TrimStart() is not ['{' or '[', ..]) return !string.IsNullOrWhiteSpace(text);
+        var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), isFinalBlock: false,
+            new(new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true }));
         try
         {
-            var reader = new Utf8JsonReader(Encoding.UTF8.GetBytes(text), new() { CommentHandling = JsonCommentHandling.Skip, AllowTrailingCommas = true });
             while (reader.Read()) { }
-            return true;
+            return reader.CurrentDepth > 0;
         }
         catch (JsonException) { return false; }
     }
