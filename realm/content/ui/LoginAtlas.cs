@@ -26,7 +26,7 @@ static class LoginAtlas
         {
             canvas.Lacquer(Rect(0, 0, 591, 156), 9, 2.2f, 0.93);
             canvas.Inlaid(Rect(0, 0, 591, 156), 9);
-            foreach (var (y, text) in new[] { (51f, "帳號"), (106f, "密碼") })
+            foreach (var (y, text) in new[] { (51f, "用戶名"), (106f, "密碼") })
             {
                 canvas.Plain(text, 20, 60, y, Tone.Text);
                 canvas.Well(Rect(96, y - 20, 246, 40), 8);
@@ -144,7 +144,7 @@ static class LoginAtlas
         {
             canvas.Lacquer(Rect(30, 12, 270, 92), 9, 2, 0.8);
             canvas.At(57, 58, 0, 1, () => { SkinAtlas.Knob(canvas, 40); canvas.Plus(14, 7); });
-            canvas.Plain("創建角色", 24, 190, 58, Tone.Text, Tone.Ink);
+            canvas.Plain("建立角色", 24, 190, 58, Tone.Text, Tone.Ink);
         });
         yield return new("dice", 52, 52, canvas => canvas.At(26, 26, 0, 1, () => Dice(canvas)));
         yield return new("base_bg_small", 58, 58, canvas => canvas.Disc(29, 29, 28.5f, 3, () => canvas.Clear(Tone.LacquerDark)));

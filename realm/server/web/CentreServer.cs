@@ -77,7 +77,7 @@ sealed class CentreServer
     {
         var account = Account(rest);
         var list = account.Length is 0 or > LongestAccount
-            ? Json(writer => writer.WriteString("ban", "帳號名稱不能為空，也不能太長。"))
+            ? Json(writer => writer.WriteString("ban", "用戶名不能為空，也不能太長。"))
             : Json(writer => WriteList(writer, account, context.Connection.LocalIpAddress));
         using var packed = new MemoryStream();
         using (var gzip = new GZipStream(packed, CompressionLevel.Fastest)) gzip.Write(Encoding.UTF8.GetBytes(list));

@@ -19,15 +19,22 @@ static class NoticeView
         sheet.Sprite("dikuang1", 0, 0, 0, 816, 518);
         sheet.Sprite("announcement_title", 0, 222, 2);
         sheet.Sprite("bg5", 0, 10, 1, 744, 344).Color = new(1, 1, 1, 0.8f);
-        void Close(Node _)
-        {
-            AudioUtil.playBeginClickBtnSound();
-            Motion.Go(node);
-        }
-        sheet.Button("close_btn", 392, 242, Close);
-        sheet.Button("known", 0, -208, Close);
+        foreach (var (button, x, y) in new[] { ("close_btn", 392, 242), ("known", 0, -208) })
+            sheet.Button(button, x, y, _ =>
+            {
+                AudioUtil.playBeginClickBtnSound();
+                Close(parent);
+            });
         Text(node, content);
         Motion.Come(node);
+    }
+
+    /// <returns>False when there is none.</returns>
+    public static bool Close(Node parent)
+    {
+        if (parent.Find(Name) is not { } node || !Motion.IsShown(node)) return false;
+        Motion.Go(node);
+        return true;
     }
 
     static void Text(Node node, string content)

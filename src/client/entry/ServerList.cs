@@ -38,7 +38,7 @@ public sealed class ServerList : Component
         Build();
         // Their tickets may be too old, or another account's.
         (_list, _chosen) = (null, null);
-        if (Motion.IsShown(_book!.Node)) ShowChoice();
+        CloseBook();
         var waiting = Lang.getValue(107506);
         _choice!.Say(waiting);
         ActivityIndicatorPrefab.Show(Node, waiting, ListPatience, isCover: false);
@@ -127,7 +127,7 @@ public sealed class ServerList : Component
     {
         if (_choice != null) return;
         var sheet = new Sheet(Node, Loginregister.atlas);
-        _book = new(sheet.Above("gameObject", 200)) { ZonePicked = PickZone, ServerPicked = PickServer, Closed = () => onBack(null) };
+        _book = new(sheet.Above("gameObject", 200)) { ZonePicked = PickZone, ServerPicked = PickServer, Closed = Turn };
         _choice = new(sheet.Above("choice", 100)) { Opened = showList, Started = onStart, Left = onBack, NoticeAsked = showNotice };
         AutoUpdateUtil.isInitServerList = true;
     }
@@ -149,11 +149,7 @@ public sealed class ServerList : Component
     public void onBack(Node? _)
     {
         AudioUtil.playBeginClickBtnSound();
-        if (Motion.IsShown(_book!.Node))
-        {
-            ShowChoice();
-            return;
-        }
+        if (CloseBook()) return;
         _asked = null;
         _isStart = false;
         StopCalls();
@@ -164,10 +160,19 @@ public sealed class ServerList : Component
         if (SDKPlatform.HasPlatform) SDKInterface.LoginOut();
     }
 
-    void ShowChoice()
+    void Turn()
     {
-        Motion.Go(_book!.Node);
+        AudioUtil.playBeginClickBtnSound();
+        CloseBook();
+    }
+
+    /// <returns>False when the list of all servers isn't open.</returns>
+    bool CloseBook()
+    {
+        if (_book == null || !Motion.IsShown(_book.Node)) return false;
+        Motion.Go(_book.Node);
         Motion.Come(_choice!.Node);
+        return true;
     }
 
     /// <summary>Only looks: whoever turns back without having picked a server keeps the one from before.</summary>
@@ -178,12 +183,23 @@ public sealed class ServerList : Component
         _book!.Show(_list!, _list!.Tabs.ToList().IndexOf(zone), _chosen);
     }
 
+    /// <summary>The first click chooses, the second one takes the chosen server.</summary>
     void PickServer(ServerRecord server)
     {
         AudioUtil.playBeginClickTabSound();
+        if (server == _chosen)
+        {
+            CloseBook();
+            return;
+        }
         Choose(server);
         _book!.Mark(server);
+        if (server.Status == ServerRecord.Maintenance) Tell.Notice(Lang.getValue(10007));
+        else if (server.Status == ServerRecord.Closed) Tell.Notice(server.Text);
     }
+
+    /// <summary>Closes the notice, or else the list of all servers; false when neither is open.</summary>
+    internal bool CloseLast() => NoticeView.Close(Node) || CloseBook();
 
     // ---- starting
 

@@ -6,7 +6,7 @@ namespace Lanternway.Client.Platform;
 static class EntryTexts
 {
     public const string NoOrder = "訂單沒有成功，沒有扣款，請稍後再試。";
-    public const string Account = "請輸入帳號名稱";
+    public const string Account = "請輸入用戶名";
     public const string Password = "可不填";
     public const string UnreadableList = "伺服器列表讀取失敗，請重新獲取。";
     public const string NoServers = "目前沒有開放的伺服器，請稍後再試。";

@@ -137,6 +137,9 @@ public sealed partial class SDKInterface : Component
 
     // ---- leaving
 
+    /// <summary>Outside the world, closes what was opened last; false when nothing is open.</summary>
+    public static Func<bool> ClosesLast { get; set; } = static () => false;
+
     /// <summary>Ends the program. In the world, and without a reason, the player is asked first.</summary>
     public static void Exit(string? reason = null)
     {
@@ -159,6 +162,6 @@ public sealed partial class SDKInterface : Component
         // A question is answered with its own buttons, and nobody leaves what only plays by itself.
         if (IsInPlay && (TipDialog.IsOpen() || ContainerUtil.getConainer("window") is { ActiveInTree: false })) return;
         _count = 1;
-        if (!IsInPlay || !ModuleConfig.instance.closeLast()) Exit();
+        if (!(IsInPlay ? ModuleConfig.instance.closeLast() : ClosesLast())) Exit();
     }
 }

@@ -39,6 +39,7 @@ static class Wiring
         ToolImageTween.SinceMap = static () => Clock.Game - MapView.Now.Shown;
 
         (SDKMessageHandle.LoggedIn, SDKMessageHandle.LoggedOut) = (static () => ServerProxy.Current?.paltformLoginBack(), LogOut);
+        SDKInterface.ClosesLast = static () => !TipDialog.IsOpen() && ServerProxy.Current?.Servers.CloseLast() == true;
         SDKInterface.Player = static () =>
             PlayerData.getInstance().data is { } role ? new(role.roleId, role.nickname ?? "", role.lvl, role.viplv, role.moneyData.gold) : null;
 

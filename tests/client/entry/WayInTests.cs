@@ -228,6 +228,31 @@ public sealed class WayInTests
     }
 
     [Fact]
+    public async Task A_second_click_takes_the_chosen_server_and_Escape_closes_what_is_open()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        static bool IsListOpen() => Scenes.Find("closeList") is { ActiveInTree: true };
+        Assert.False(SDKInterface.ClosesLast());
+        Login.Press("switch");
+        Login.Step(20);
+        Login.Servers.ShowNotice("""{ "content": "news" }""", isAsked: true);
+        Login.Step(20);
+        Assert.True(SDKInterface.ClosesLast() && IsListOpen());
+        Login.Step(20);
+        Assert.Null(Scenes.Find("known"));
+        var chosen = Scenes.Find("server" + Login.Servers.Chosen!.Id)!;
+        chosen.Children[0].Send("OnClick");
+        Login.Step(20);
+        Assert.False(IsListOpen());
+        Login.Press("switch");
+        Login.Step(20);
+        Assert.True(SDKInterface.ClosesLast());
+        Login.Step(20);
+        Assert.False(IsListOpen() || SDKInterface.ClosesLast());
+    }
+
+    [Fact]
     public async Task A_list_without_servers_says_so_and_is_not_asked_for_again()
     {
         await using var login = await Login.Begin();
