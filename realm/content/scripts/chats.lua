@@ -2,6 +2,7 @@
 
 for _, name in ipairs({
   "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaUtil", "Microphone", "MsgUtil", "PlayerData",
+  "TipsData",
 }) do import(name) end
 
 local changes = require("changes")
@@ -13,6 +14,7 @@ local SPOKEN = 2
 
 chats = {
   lines = {},
+  isUnread = false, -- somebody has spoken to the role alone
   channels = {
     { type = 1, name = "世界", color = "F0D18A" },
     { type = 2, name = "附近", color = "8FD6B4" },
@@ -32,7 +34,9 @@ end
 
 message.hear(80200001, function(said)
   local isOwn = said.player_id == hero.id
-  if said.chat_type == 3 and not isOwn then chats.partner = { id = said.player_id, name = said.name } end
+  if said.chat_type == 3 and not isOwn then
+    chats.partner, chats.isUnread = { id = said.player_id, name = said.name }, true
+  end
   add({
     type = said.chat_type, name = said.name, text = said.msg, speaker = not isOwn and said.player_id or nil,
     voice = said.sound ~= 0 and said.vcontent or nil, seconds = said.voice_len,
@@ -87,6 +91,14 @@ function chats.write(label, text)
   label.Text = ChatUtil.ParseStr(label.Node, text, label)
 end
 
+-- A flight costs a scroll: nobody spends one by a tap.
+local function confirm(map, fly)
+  local question, place = TipsData(), config("scene")[map]
+  question.des = ("用一張歸鎮符，飛到%s？"):format(place and place.name or "那裡")
+  question.onOkClick = fly
+  windows.open("TIPS", question)
+end
+
 -- A tap on a line listens to a voice or follows the link under the finger; elsewhere it answers, and tells so.
 function chats.tap(line, label)
   local info = ChatInfoVO()
@@ -100,6 +112,8 @@ function chats.tap(line, label)
       return line.speaker ~= nil
     end
     info.content = "[url=" .. link .. "]"
+    local map = tonumber(link:match("^flyTo,(%d+)"))
+    if map then return confirm(map, function() ChatUtil.chatItemClick(label.Node, info) end) end
   end
   ChatUtil.chatItemClick(label.Node, info)
 end

@@ -1,5 +1,7 @@
 -- What things are good for, from which level on, and for whom.
 
+import("PlayerData")
+
 local config = require("tables")
 
 goods = {}
@@ -43,7 +45,8 @@ end
 
 -- Why it would do nothing now; nil if it would.
 function goods.obstacle(id)
-  return goods.misfit(id) or heals(row(id)) and hero.hp >= hero.maxHp and "氣血是滿的，先留著吧" or nil
+  return goods.misfit(id) or heals(row(id)) and hero.hp >= hero.maxHp and "氣血是滿的，先留著吧"
+    or row(id).leads_to == PlayerData.getInstance().data.scene_id and "你已經在鎮上了，先留著吧" or nil
 end
 
 return goods

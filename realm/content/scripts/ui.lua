@@ -89,7 +89,7 @@ function ui.button(parent, caption, x, y, width, action)
 end
 
 -- Buttons side by side, one of which is chosen. Each of the options is { caption, value }; the function it gives shows the
--- chosen one.
+-- chosen one, and the buttons are { sprite, text, value }.
 function ui.choice(parent, options, x, y, width, choose)
   local tabs = {}
   for i, option in ipairs(options) do
@@ -103,7 +103,7 @@ function ui.choice(parent, options, x, y, width, choose)
       tab.sprite.SpriteName = isChosen and "buttonListSelected" or "buttonListNormal"
       tab.text.Color = isChosen and ui.ink or ui.light
     end
-  end
+  end, tabs
 end
 
 -- A bar in its groove; the function it gives shows a share from 0 to 1.
@@ -139,6 +139,13 @@ function ui.scroll(parent, x, y, width, height)
   return {
     node = panel.Node,
     toEnd = function() bar.Value = 1 end,
+
+    -- Makes it higher or lower; its top stays.
+    resize = function(high)
+      panel.ClipRegion = Vector4(width / 2, -high / 2, width, high)
+      ground.Size, ground.Node.LocalPosition = Vector3(width, high), Vector3(x + width / 2, y - high / 2)
+      bar.Background.Height, bar.Background.Node.LocalPosition = high, Vector3(x + width + 16, y - high / 2)
+    end,
 
     -- The content has changed.
     refresh = function()

@@ -52,7 +52,7 @@ static class Bag
         if (row.Place != 0) Wear(hero, row);
         else if (row.Heals > 0 && hero.Blood < hero.MaxBlood && Pay(hero, item, request.count)) hero.Heal(row.Heals * (long)request.count);
         else if (row.Holds.Count > 0 && Pay(hero, item, 1)) Open(hero, row);
-        else if (world.Rules.Scenes.Find(row.LeadsTo) is { } scene && Pay(hero, item, 1)) Travel.Go(world, hero, scene, scene.Birth);
+        else if (world.Rules.Scenes.Find(row.LeadsTo) is { } scene && scene != hero.Place.Scene && Pay(hero, item, 1)) Travel.Go(world, hero, scene, scene.Birth);
     }
 
     /// <summary>Whoever strikes without a weapon draws the first one of the bag.</summary>

@@ -90,6 +90,10 @@ public sealed class ChatTests : IDisposable
         var finger = Hand.PlaceOf(new Node("finger", label.Node) { LocalPosition = new(link, 0) });
         Happen(new(InputKind.PointerDown, finger));
         Happen(new(InputKind.PointerUp, finger));
+        // It costs a scroll.
+        _play.Until(static () => ModuleConfig.instance.isShowing("TIPS"));
+        ((TipWindow)ModuleConfig.instance.getModule("TIPS")).Node.GetBelow<Button>().Single(static button => button.getText() == LanUtil.getValue(102003))
+            .Node.Send("OnPress", true);
         _play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
         Assert.InRange(Vector2.Distance(Play.Role.currentPoint, new(58, 29)), 0, 3);
     }

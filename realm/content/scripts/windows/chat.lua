@@ -5,6 +5,7 @@ import("ChatUtil") import("OperateAlert")
 local LONGEST, MOST = 40, 100 -- letters of a message, and lines in sight
 local WIDTH, HEIGHT = 464, 460
 local FACES, TILE = 8, 44 -- in a row, and their distance
+local LIST = HEIGHT - 176 -- the height of what was said
 
 -- Where somebody has spoken last.
 local function lastUsed()
@@ -18,7 +19,7 @@ end
 
 local function build(body)
   local top = HEIGHT / 2
-  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, HEIGHT - 176)
+  local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, LIST)
   local field = ui.input(body, "說點什麼…", -56, 22 - top, WIDTH - 112, LONGEST)
   local tools = ui.node(body, "tools", 0, 74 - top)
   local channel, choose
@@ -71,12 +72,15 @@ local function build(body)
   field.Submitted = say
   local send = ui.button(body, "發送", WIDTH / 2 - 52, 22 - top, 104, say)
 
-  -- All faces, in place of the list.
+  -- All faces. The last lines stay above them.
   local codes = LuaUtil.createLuaTable(ChatUtil.chatSpriteArray)
   local rows = math.ceil(#codes / FACES)
   local faces = ui.picture(body, "dikuang5", 0, 104 - top, FACES * TILE + 24, rows * TILE + 24, Pivot.Bottom)
   local function showFaces(isShown)
-    faces.Node.Active, list.node.Active = isShown, not isShown
+    faces.Node.Active = isShown
+    list.resize(isShown and LIST - faces.Height or LIST)
+    list.refresh()
+    list.toEnd()
   end
   for i, code in ipairs(codes) do
     local column, row = (i - 1) % FACES, math.floor((i - 1) / FACES)
@@ -96,7 +100,9 @@ local function build(body)
   WidgetBounds.FitCollider(voice.Node)
   EventListener.Get(voice.Node).Pressed = function(_, isPressed)
     if isPressed then
-      if isReady() and chats.listen() then voice.SpriteName, caption.Text = "buttonListSelected", "放開送出" end
+      if not isReady() then return end
+      if not chats.listen() then return OperateAlert.show("找不到麥克風，先打字吧") end
+      voice.SpriteName, caption.Text = "buttonListSelected", "放開送出"
     elseif caption.Text == "放開送出" then
       voice.SpriteName, caption.Text = "buttonListNormal", "按住說話"
       if not chats.speak(channel.type) then OperateAlert.show("說話時間太短") end
@@ -104,8 +110,14 @@ local function build(body)
     caption.Color = caption.Text == "放開送出" and ui.ink or ui.light
   end
 
-  local options, showChannel = {}
+  local options, showChannel, dot = {}
   for i, each in ipairs(chats.channels) do options[i] = { each.name, each } end
+
+  -- Somebody has spoken to the role alone, and it hasn't looked yet.
+  local function mark()
+    if channel.isPrivate then chats.isUnread = false end
+    dot.Node.Active = chats.isUnread
+  end
 
   function choose(wanted)
     channel = wanted
@@ -114,10 +126,15 @@ local function build(body)
     field.Placeholder = wanted.isPrivate and chats.partner and ("對%s說…"):format(chats.partner.name) or "說點什麼…"
     showChannel(wanted)
     show()
+    mark()
   end
-  showChannel = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, function(wanted) choose(wanted) end)
+  local tabs
+  showChannel, tabs = ui.choice(body, options, -4 - WIDTH / 2, top - 22, 104, function(wanted) choose(wanted) end)
+  dot = ui.picture(tabs[3].sprite.Node, "red_Dot", 44, 14)
   chats.watch(body, function()
-    if channel then follow() else choose(lastUsed()) end
+    if not channel then return choose(lastUsed()) end
+    follow()
+    mark()
   end)
 end
 
