@@ -13,7 +13,7 @@ sealed class Rules
     {
         Scenes = new SceneBook(tables, log);
         Monsters = Read(tables, "entry_monster", (id, row) => new MonsterKind(id, row));
-        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000, row.Whole("gives", Item.Copper),
+        Plants = Read(tables, "entry_collect", (id, row) => new PlantKind(id, row.Number("collect_time") / 1000, row.Whole("gives"),
             row.Whole("exp")));
         Skills = Read(tables, "entry_skill", (id, row) => new Skill(id, row));
         Items = Read(tables, "entry_item", (id, row) => new Item(id, row));

@@ -44,6 +44,8 @@ function match.goal()
   return "和{流螢}比試，香還剩", ("%d 息"):format(math.max(0, GREETING + INCENSE - second))
 end
 
+function match.isOn() return current ~= nil end
+
 function match.begin()
   if current or not CommonEnterTestUtil.canEnterTest(true, true) then return end
   windows.close("NPC_TALK")

@@ -21,5 +21,5 @@ end)
 -- The server says why it ends the connection. Coming back would only end the other one's.
 local ELSEWHERE = 1
 message.hear(50999999, function(news)
-  if news.drop_reason == ELSEWHERE then MsgUtil.callFunc("connectError", "這個帳號在別處登入了，\n這裡的連線已經結束。") end
+  if news.drop_reason == ELSEWHERE then MsgUtil.callFunc("connectError", "有人在別處用你的用戶名登入了。\n點【重連】會回到登入畫面。") end
 end)

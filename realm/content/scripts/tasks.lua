@@ -12,7 +12,7 @@ local config = require("tables")
 local OPEN, TAKEN, DONE, CLOSED = TaskConfig.ACCEPT, TaskConfig.ACCEPTED, TaskConfig.DELIVER, TaskConfig.UNACCEPT
 
 -- What is to be done, and the kinds of targets that the role can be sent to.
-local KILL, COLLECT = TaskConfig.CONDITION_KILL, TaskConfig.CONDITION_COLLECT
+local TALK, KILL, COLLECT = TaskConfig.CONDITION_TALK, TaskConfig.CONDITION_KILL, TaskConfig.CONDITION_COLLECT
 local PERSON, MONSTER, NOBODY = 257, 261, 262
 
 -- Whoever has to grow first finds enough to do with these.
@@ -27,6 +27,9 @@ tasks.watch = watch
 
 local function row() return now and config("entry_task")[now.id] end
 
+-- Taken, and nothing done for it yet.
+local function isFresh() return now.state == DONE and row().cond.type == TALK or now.state == TAKEN and now.count == 0 end
+
 -- Whoever takes a task back gives the next.
 local function giver()
   for _, task in pairs(config("entry_task")) do
@@ -39,7 +42,7 @@ local function take(news)
   -- Word of the next one follows at once.
   if news.finish == 0 and config("entry_task")[news.entry_id].next ~= 0 then return end
   now = news.finish ~= 0 and { id = news.entry_id, state = news.finish, count = news.require_count } or nil
-  if now and (now.state == TAKEN or now.state == DONE) and not told[now.id] then
+  if now and isFresh() and not told[now.id] then
     told[now.id] = true
     chats.note("[F0D18A]" .. row().hint .. "[-]")
   end
@@ -81,7 +84,7 @@ function tasks.goal()
   if not now then return end
   local task = row()
   if now.state == CLOSED then return ("升到{%d級}"):format(task.level) end
-  if now.state == OPEN or now.state == DONE and task.cond.type ~= 1 then return ("去找{%s}"):format(nameOf(person())) end
+  if now.state == OPEN or now.state == DONE and task.cond.type ~= TALK then return ("去找{%s}"):format(nameOf(person())) end
   return task.goal, task.cond.count > 1 and ("%d/%d"):format(now.count, task.cond.count) or nil
 end
 
@@ -105,7 +108,7 @@ function tasks.current()
   local task = row()
   return task and {
     name = task.name, kind = TaskConfig.getTypeName(task.task_type), hint = task.hint, worth = worth(task.award),
-    isFresh = now.state == DONE and task.cond.type == 1 or now.state == TAKEN and now.count == 0,
+    isFresh = isFresh(),
   }
 end
 

@@ -108,8 +108,7 @@ static class IconAtlas2
                  })
             yield return new(name, 80, 80, canvas =>
             {
-                canvas.Disc(40, 31, 29, 3, () => canvas.Fill(Circle(40, 31, 31), Orb(34, 20, 42, Tone.Hex(0x6B4C42), Tone.Lacquer, Tone.LacquerDark)));
-                canvas.At(40, 31, 0, 0.64f, () => draw(canvas));
+                canvas.At(40, 31, 0, 0.8f, () => draw(canvas));
                 canvas.Plain(caption, 18, 40, 70, Tone.Text, Tone.Ink);
             });
     }

@@ -53,7 +53,7 @@ static class Gathering
         if (hero.IsDead || !hero.Place.Heroes.Contains(hero) || hero.Place.FindPlant(plant.Id) != plant) return;
         hero.Place.Take(plant, world.Now);
         hero.Send(new Proto50400003 { gather_flag = Done });
-        Bag.Give(hero, plant.Kind.Gives, 1);
+        if (plant.Kind.Gives != 0) Bag.Give(hero, plant.Kind.Gives, 1);
         if (plant.Kind.Experience > 0) Growth.Add(hero, plant.Kind.Experience);
         Tasks.Count(hero, TaskKind.Collect, plant.Kind.Id);
     }

@@ -100,5 +100,19 @@ sealed class CollectBook : IRecipeBook
         b.Loft(7, [new(0, 0.215f, 0, 0.006f, 0.006f, 0xFF9A3A), new(0, 0.26f, 0, 0.034f, 0.034f, 0xFFC25A), new(0, 0.31f, 0, 0.022f, 0.022f, 0xFFF2B8),
             new(0, 0.39f, 0, 0.001f, 0.001f, 0xFFFFE8)]);
         b.Material = "skin";
+        foreach (var side in (float[])[0, 120, 240]) Duck(b, side);
+    }
+
+    /// <summary>Looks out over the petals.</summary>
+    static void Duck(MeshBuilder b, float side)
+    {
+        using var _ = b.Push(default, new(0, side, 0));
+        b.Color = 0xFFD84A;
+        b.Ball(new(0, 0.36f, 0.2f), new Vector3(0.09f, 0.075f, 0.12f), 10, 6);
+        b.Ball(new(0, 0.48f, 0.27f), 0.062f, 10, 6);
+        b.Color = 0xF07A2A;
+        b.Ball(new(0, 0.465f, 0.34f), new Vector3(0.032f, 0.014f, 0.04f), 8, 4);
+        b.Color = 0x2A1E1A;
+        foreach (var x in (float[])[-0.038f, 0.038f]) b.Ball(new(x, 0.5f, 0.312f), 0.011f, 6, 4);
     }
 }

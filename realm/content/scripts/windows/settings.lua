@@ -75,4 +75,4 @@ local function build(body)
   ui.button(body, "離開", 84, y - ROW - 8, 136, function() windows.open("QUITTIPS") end).styleName = "Button1"
 end
 
-return { title = "設置", width = WIDTH, height = HEIGHT, side = -1, build = build }
+return { title = "設定", width = WIDTH, height = HEIGHT, side = -1, build = build }
