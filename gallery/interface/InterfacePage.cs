@@ -44,6 +44,7 @@ sealed class InterfacePage : GalleryPage
         ];
         Tell(new Proto51400101 { updates = [.. piles.Select(static pile => new ItemUpdate { pack_type = 1, id = pile.Item, entry_id = pile.Item,
             amount = pile.Amount, color = pile.Color, equ_place = pile.Item == 1101003 ? 1 : 0 })] });
+        Tell(new Proto80400120 { role_id = 1, speed = 500, player_style = new() { shenbin = 1101, equip_cloth = 1101003 } });
         (int Channel, string Name, string Text)[] talk =
         [
             (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，過河踩石頭"),

@@ -12,6 +12,7 @@ sealed class ModelsPage : GalleryPage
     static readonly Figure[] Figures =
     [
         new("/roles/u1.web", "99101", "weapon1"), new("/roles/u2.web", "98101", "weapon2"), new("/roles/u1.web", "99005"), new("/roles/u2.web", "98005"),
+        .. new[] { "robe", "helmet", "robe_helmet" }.SelectMany(static name => new Figure[] { new("/roles/u1.web", name, "weapon1"), new("/roles/u2.web", name, "weapon2") }),
         .. new[] { "ferryman", "smith", "innkeeper", "herbalist", "envoy", "guard", "child", "reedling", "mudcrab", "mistfox", "lampguard", "reedheart",
             "riverlantern" }.Select(name => new Figure($"/monster/{name}.web", name)),
         .. new[] { "ox", "12199", "mothwing", "firefly", "teapot" }.Select(name => new Figure($"/mounts/{name}.web", name)),

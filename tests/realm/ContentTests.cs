@@ -75,6 +75,9 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         Follow("sound", "fileName", name => File.Exists(Files.Served($"/audio/{name}.web")));
         Follow("entry_item", "refrence_id", items.ContainsKey);
         Follow("entry_item", "pet_skill", skills.ContainsKey, isOptional: true);
+        var bodies = new[] { "u1", "u2" }.Select(body => JsonNode.Parse(Files.InBundle($"/roles/{body}.web", "manifest.json"))!["assets"]!.AsArray()
+            .Select(static asset => (string)asset!["name"]!).ToHashSet()).ToArray();
+        Follow("entry_item", "figure_id", name => Array.TrueForAll(bodies, body => body.Contains(name)), isOptional: true);
         Follow("topRightIcon", "icon", icons.ContainsKey);
         Follow("entry_map", "music", sounds.ContainsKey);
         Follow("entry_npc", "pic_path", name => heads.ContainsKey("head_" + name));

@@ -28,6 +28,9 @@ sealed class Item(int id, JsonNode row)
     /// <summary>The field of the look that it changes when it is worn, and the number it gives that field.</summary>
     public (string Field, int Number)? Look { get; } = row.Text("look").Split(',') is [var field, var number] ? (field, int.Parse(number)) : null;
 
+    /// <summary>The number in its place when something else that is worn has given that field one: a helmet over a robe.</summary>
+    public int LookOver { get; } = row.Whole("look_over");
+
     /// <summary>What it is worth when it is worn.</summary>
     public Gear Gear { get; } = new(row.Whole("attack"), row.Whole("defence"), row.Whole("crit"), row.Whole("hit"), row.Whole("dodge"), row.Whole("health"));
 

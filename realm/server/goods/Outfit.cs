@@ -7,11 +7,11 @@ sealed class Outfit
 {
     public Outfit(Role role, IReadOnlyDictionary<int, Item> items)
     {
-        foreach (int id in role.Worn)
+        var fields = new HashSet<string>();
+        foreach (var item in role.Worn.Select(items.GetValueOrDefault).OfType<Item>().OrderBy(static item => item.Place))
         {
-            if (!items.TryGetValue(id, out var item)) continue;
             Gear += item.Gear;
-            if (item.Look is var (field, number)) Put(Look, field, number);
+            if (item.Look is var (field, number)) Put(Look, field, !fields.Add(field) && item.LookOver != 0 ? item.LookOver : number);
             if (item.PetSkill != 0) PetSkills.Add(item.PetSkill);
         }
         Look.is_horse = Look.mount != 0 && role.Rides ? 1 : 0;

@@ -59,6 +59,27 @@ sealed partial class Figure
         }
     }
 
+    /// <summary>The watch's: a steel dome over a brass band with a piece of jade, a guard for the neck, and a red plume.</summary>
+    public void Helmet()
+    {
+        const uint Steel = 0x8496B2, Dark = 0x4C5A78, Brass = 0xE0AE52, Red = 0xD9452E;
+        var b = On("Bip001 Head");
+        // From temple to temple behind the head, over the hair.
+        b.Grid(Of(12), 2, static (u, v) =>
+        {
+            var (sin, cos) = MathF.SinCos((75 + 210 * u) * MathF.PI / 180);
+            return new(sin * (0.158f - 0.008f * v), 1.6f + 0.11f * v, cos * (0.166f - 0.01f * v) - 0.008f);
+        }, 0.01f, static (_, v) => v == 0 ? Brass : Dark);
+        b.Loft(Of(16), [new(0, 1.695f, -0.008f, 0.15f, 0.155f, Brass), new(0, 1.7f, -0.008f, 0.167f, 0.174f, Brass),
+            new(0, 1.728f, -0.008f, 0.167f, 0.174f, Brass), new(0, 1.732f, -0.008f, 0.157f, 0.163f, Steel), new(0, 1.79f, -0.009f, 0.139f, 0.145f, Steel),
+            new(0, 1.845f, -0.01f, 0.098f, 0.102f, Steel), new(0, 1.88f, -0.012f, 0.045f, 0.045f, Steel), new(0, 1.884f, -0.012f, 0.03f, 0.03f, Brass),
+            new(0, 1.93f, -0.012f, 0.012f, 0.012f, Brass)], open: true);
+        b.Color = 0x58BFA2;
+        b.Ball(new(0, 1.717f, 0.166f), new Vector3(0.018f, 0.02f, 0.012f), 7, 4);
+        Ribbon("Plume", "Bip001 Head", new(0.06f, 0.08f, 0.5f), 0.09f, Vector3.UnitX, Red, new(0, 1.92f, -0.02f), new(0, 1.97f, -0.13f),
+            new(0, 1.85f, -0.25f), new(0, 1.67f, -0.28f));
+    }
+
     public void Beard(uint hair, float length, float wide = 1)
     {
         Vector3[] way = [new(0, Chin + 0.03f, 0.1f), new(0, Chin - length * 0.45f, 0.115f), new(0, Chin - length, 0.1f)];

@@ -14,19 +14,13 @@ static partial class Villagers
         var trunk = Figure.Trunk(1.14f, 1.08f);
         f.Head(new(Skin, Hair, 0x3A4A5A, 0.64f, -0.003f, true));
         f.Beard(Hair, 0.045f, 0.6f);
-        var b = f.On("Bip001 Head");
-        b.Loft(14, [new(0, 1.62f, -0.012f, 0.136f, 0.14f, Deep), new(0, 1.7f, -0.008f, 0.15f, 0.155f, Plate), new(0, 1.705f, -0.008f, 0.158f, 0.164f, Brass),
-            new(0, 1.73f, -0.008f, 0.158f, 0.164f, Brass), new(0, 1.735f, -0.008f, 0.148f, 0.152f, Plate), new(0, 1.81f, -0.01f, 0.115f, 0.12f, Plate),
-            new(0, 1.87f, -0.012f, 0.045f, 0.045f, Plate), new(0, 1.9f, -0.012f, 0.025f, 0.025f, Brass), new(0, 1.94f, -0.012f, 0.012f, 0.012f, Brass)],
-            open: true, bend: static (r, angle) => r < 2 && MathF.Sin(angle) > 0.35f ? 0.86f : 1);
-        f.Ribbon("Plume", "Bip001 Head", new(0.06f, 0.08f, 0.5f), 0.09f, Vector3.UnitX, Red, new(0, 1.93f, -0.02f), new(0, 1.98f, -0.13f),
-            new(0, 1.86f, -0.25f),
-            new(0, 1.68f, -0.28f));
+        f.Cap(Hair, 0.012f, static angle => angle < 70 ? 0.72f : 0.42f);
+        f.Helmet();
         f.Hands(Skin, 1, 1.2f);
         f.Trousers(0x5A3A3A, 1.1f);
         f.Boots(0x4A3026, Plate, 0.66f);
         f.Jacket(trunk, Deep, Red);
-        b = f.On("Bip001 Spine", "Bip001 Spine1");
+        var b = f.On("Bip001 Spine", "Bip001 Spine1");
         b.Smooth = 25;
         for (var row = 0; row < 4; row++)
             for (var i = 0; i < 7; i++)
