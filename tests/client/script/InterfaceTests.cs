@@ -21,7 +21,8 @@ public sealed class InterfaceTests : IDisposable
 
     public InterfaceTests()
     {
-        string[] needed = ["/configs/", "/uiatlas/item1", "/audio/win_", "/audio/ui_", "/images/roleWindow/dikuang6", "/images/roleWindow/jikuang"];
+        string[] needed = ["/configs/", "/uiatlas/item1", "/audio/win_", "/audio/ui_", "/images/roleWindow/dikuang6", "/images/roleWindow/jikuang",
+            "/images/roleWindow/figure"];
         foreach (var recipe in RecipeBooks.All().Where(recipe => Array.Exists(needed, recipe.Path.StartsWith))) _box.Put(recipe.Path, recipe.Make());
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Pictures[0], Pictures[1], Pictures[2]);
         LoneConnection.Sent = (id, body) => _sent.Add((id, body));

@@ -1,12 +1,12 @@
 -- Who the role is: how it looks, its powers, its money. The player may turn it.
 
-import("DataUtils") import("ModelPlayer")
+import("DataUtils") import("ModelPlayer") import("UrlManager")
 
 local WIDTH, HEIGHT, ROW = 488, 424, 36
-local LIST = 264 -- the width of the list, on the right
+local LIST, RIM = 240, 8 -- the width of the list, on the right, and of the picture's frame
 
 -- How large a person is before the window's camera, and how far its feet are below the middle.
-local SIZE, FEET = 215, 205
+local SIZE, FEET = 290, 275
 
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
 local NAMES, FIRST, LAST = 1000, 2, 13
@@ -28,10 +28,18 @@ end
 -- The role, which the player may turn. The function it gives dresses it anew if it wears something else.
 local function portrait(body, x, y)
   local model, look, worn = ModelPlayer(), hero.portrait()
-  ui.picture(body, "dikuang5", x, y, WIDTH - LIST - 12, HEIGHT)
-  model:init(body, Vector3(x, y, 0), Vector3(0, 180, 0), look, nil, SIZE, 1)
+  local width, height = WIDTH - LIST - 12, HEIGHT
+  ui.picture(body, "dikuang5", x, y, width, height)
+  width, height = width - 2 * RIM, height - 2 * RIM
+
+  -- What is broader than the picture, such as wings, ends at its frame.
+  local panel = ui.node(body, "portrait", x, y):Add(Panel)
+  panel.QueueMode = PanelQueue.StartAt
+  panel.IsClipping, panel.ClipRegion = true, Vector4(0, 0, width, height)
+  UICreate.createSimpleBg(panel.Node, UrlManager.GetImagesPath("roleWindow/figure.jpg"), 0, 0, width, height)
+  model:init(panel.Node, Vector3(0, 0, 0), Vector3(0, 180, 0), look, nil, SIZE, 1)
   model:setPosition(0, -FEET, 0)
-  model:setRotEnable(true, x, y)
+  model:setRotEnable(true, 0, 0)
   return function()
     local next, wears = hero.portrait()
     if wears == worn or not model.FinishLoad then return end

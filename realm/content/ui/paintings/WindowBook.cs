@@ -22,6 +22,7 @@ sealed class WindowBook : IRecipeBook
             var rect = Rect(0, 13, 106, 648);
             canvas.Fill(Block(rect), Across(rect, Tone.LacquerDark.Fade(0), Tone.LacquerDark.Fade(0.8)));
         }),
+        Window("figure.jpg", 220, 408, Alcove, 2),
         Head("man.jpg", man: true),
         Head("woman.jpg", man: false),
         Window("download.jpg", 880, 310, canvas =>
@@ -40,8 +41,8 @@ sealed class WindowBook : IRecipeBook
         Chart("/maps/s10600/10600bg.jpg", SKEncodedImageFormat.Jpeg, 8),
     ];
 
-    static Recipe Window(string file, int width, int height, Action<SKCanvas> draw)
-        => new("/images/roleWindow/" + file, () => Draw(width, height, 1, file.EndsWith(".jpg", StringComparison.Ordinal)
+    static Recipe Window(string file, int width, int height, Action<SKCanvas> draw, float scale = 1)
+        => new("/images/roleWindow/" + file, () => Draw(width, height, scale, file.EndsWith(".jpg", StringComparison.Ordinal)
             ? SKEncodedImageFormat.Jpeg : SKEncodedImageFormat.Png, draw));
 
     /// <summary>The client keeps its borders and stretches the middle, as it does with the sprite that the scripts' windows have.</summary>
@@ -94,6 +95,43 @@ sealed class WindowBook : IRecipeBook
         using var edge = Block(SKRect.Inflate(rect, -5, -5));
         canvas.Line(edge, 3, Down(rect, Tone.BrassLight, Tone.Brass, Tone.BrassDark));
         canvas.Hollow(Block(rect), 50, Tone.Ink.Fade(0.55));
+    }
+
+    /// <summary>Where somebody stands who is looked at: before a pale round window, in the light of a lantern.</summary>
+    static void Alcove(SKCanvas canvas)
+    {
+        const float middle = 110, height = 146, radius = 94;
+        var rect = Rect(0, 0, 220, 408);
+        canvas.Fill(Block(rect), Down(rect, Tone.Hex(0x3C2924), Tone.Hex(0x5A3F35), Tone.Hex(0x3A2822)));
+        canvas.Grain(Block(rect), 0.3, 9, 120, 4);
+        using var window = Circle(middle, height, radius);
+        canvas.Soft(window, 26, Tone.Lantern.Fade(0.35));
+        canvas.Save();
+        canvas.ClipPath(window, antialias: true);
+        using (var view = new Painting(Hour.Dusk, 12))
+        {
+            view.Sky(430, 620);
+            view.Mountains(430, 190, 0.7, 3);
+            view.Mountains(436, 90, 0.45, 6);
+            view.Water(440);
+            using var picture = SKImage.FromEncodedData(view.Finish());
+            canvas.DrawImage(picture, Rect(middle - 224, height - 140, 448, 252), new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
+        }
+        canvas.Fill(window, Tone.PaperLight.Fade(0.42));
+        canvas.Restore();
+        canvas.Line(window, 8, Tone.Ink);
+        canvas.Line(window, 5, Lit(window.Bounds, Tone.BrassLight, Tone.Brass, Tone.BrassDark, Tone.Brass));
+
+        // The floor, and the light that lies on it.
+        var floor = Rect(0, 330, 220, 78);
+        canvas.Fill(Block(floor), Down(floor, Tone.Hex(0x2C1D19), Tone.Hex(0x5E4236)));
+        canvas.Grain(Block(floor), 0.35, 130, 7, 6);
+        canvas.Line(0, 330, 220, 330, 2, Tone.BrassDark);
+        canvas.Soft(Oval(Rect(middle - 84, 352, 168, 44)), 14, Tone.Lantern.Fade(0.5));
+        canvas.Line(192, 0, 192, 22, 1.4f, Tone.Ink);
+        canvas.Soft(Circle(192, 46, 30), 26, Tone.Lantern.Fade(0.55), mode: SKBlendMode.Screen);
+        canvas.At(192, 46, 0, 1.35f, () => canvas.PaperLantern(true, glow: 5));
+        canvas.Hollow(Block(rect), 16, Tone.Ink.Fade(0.6));
     }
 
     static void Opening(SKCanvas canvas)
