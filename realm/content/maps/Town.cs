@@ -73,7 +73,7 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyDictionary<int, Vector2> People { get; } = new Dictionary<int, Vector2>
     {
-        [84601] = new(47, 30), [10011] = new(41, 50), [10012] = new(56, 20), [10013] = new(44, 9), [84401] = new(52, 35),
+        [84601] = new(47, 30), [10011] = new(41, 50), [10012] = new(53.8f, 11), [10013] = new(44, 9), [84401] = new(52, 35),
         [10014] = new(100, 33), [10015] = new(62, 32),
     };
 

@@ -1,13 +1,24 @@
+using System.Numerics;
 using Lanternway.Client.Script;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
+using Lanternway.Client.World;
+using Lanternway.Engine;
 
 namespace Lanternway.Client.Role;
 
-/// <summary>Greets an NPC, who turns round, and tells the scripts.</summary>
+/// <summary>Greets an NPC, who turns round, and tells the scripts. Before that the role steps to the side, as the camera sees it: otherwise
+/// one of the two would hide the other.</summary>
 public sealed class TalkArriveAction : ArriveActionVo
 {
+    /// <summary>World units between the two.</summary>
+    const float Apart = 1.4f;
+
+    /// <summary>The least share of the way between them that runs across the picture.</summary>
+    const float Across = 0.8f;
+
     readonly long _npc;
+    bool _isBeside;
 
     public TalkArriveAction(long npc) => (_npc, range) = (npc, 1.5f);
 
@@ -15,8 +26,28 @@ public sealed class TalkArriveAction : ArriveActionVo
     {
         base.exce(role);
         if (ThingUtil.instance.getThingById(_npc) is not NpcPlayer npc) return;
+        if (!_isBeside && role.MaySetOut && PlaceBeside(npc.currentPoint, role.currentPoint) is { } place)
+        {
+            role.moveTo(place, new TalkArriveAction(_npc) { _isBeside = true, range = 0 });
+            return;
+        }
+        role.direction = MapConfig.getDirectionByPoint(role.currentPoint, npc.currentPoint);
+        role.sendCurPointToServer(role.currentPoint, role.direction);
         ThingUtil.instance.Select(npc);
         npc.facePlayer(role.currentPoint);
         if (!NewBieUtil.IsGuiding()) GameScripts.Ask("ClickNPC", _npc);
+    }
+
+    /// <summary>The nearer free place to the left or right of somebody; null for whoever stands there already, and where there is none.</summary>
+    static Vector2? PlaceBeside(Vector2 npc, Vector2 role)
+    {
+        if (GameWorld.main_cameraRoot2 is not { } eye) return null;
+        var right = Vector2.Normalize(new(eye.Right.X, eye.Right.Z));
+        var (apart, way) = (Vector2.Distance(npc, role), role - npc);
+        if (apart > Apart / 2 && MathF.Abs(Vector2.Dot(way, right)) > Across * apart) return null;
+        var side = Vector2.Dot(way, right) < 0 ? -right : right;
+        foreach (var place in (ReadOnlySpan<Vector2>)[npc + side * Apart, npc - side * Apart])
+            if (MapUtil.canWalk(place.X, place.Y) && MapUtil.CanWalkThePath(role, place)) return place;
+        return null;
     }
 }

@@ -28,4 +28,24 @@ public sealed class ErrandTests
         }
         Assert.Empty(lost);
     }
+
+    /// <summary>From the north the other one would hide the role, from the south the role the other one.</summary>
+    [Fact]
+    public void Whoever_talks_to_somebody_stands_beside_them_in_the_picture()
+    {
+        const int town = 10001;
+        using var play = new Play();
+        foreach (var (person, from) in new[] { (84601, new Vector2(47, 33)), (84601, new(47, 27)), (10015, new(62, 29)), (10012, new(53, 7)) })
+        {
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("NPC_TALK", 0, WinParam.ACTION_CLOSE));
+            Play.Command("go", town, (int)from.X, (int)from.Y);
+            play.Until(() => Play.IsThere && Vector2.Distance(Play.Role.currentPoint, from) < 2);
+            var other = (ThingPlayer)ThingUtil.instance.getThingById(person)!;
+            Play.Role.moveTo(other, new TalkArriveAction(person));
+            play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK"));
+            var between = other.currentPoint - Play.Role.currentPoint;
+            Assert.True(MathF.Abs(between.X) > 1 && MathF.Abs(between.Y) < 0.7f, $"{person} from {from}: {between}");
+        }
+        Assert.Empty(play.Faults);
+    }
 }
