@@ -191,6 +191,16 @@ public class WorldTests : IAsyncLifetime
         var walks = await bert.Hear<Proto80400121>();
         Assert.Equal((anna.Id, 0, 500), (walks.role_id, walks.is_horse, walks.speed));
 
+        // A helmet over a robe is a look of its own.
+        const int robe = 1101003, helmet = 1101005, both = 1101105;
+        anna.Command("level", 5);
+        foreach (int item in new[] { robe, helmet }) anna.Command("item", item, 1);
+        foreach (var (item, look) in new[] { (robe, robe), (helmet, both), (robe, helmet), (helmet, 0) })
+        {
+            anna.Say(new Proto11400107 { pack_type = 1, itemid = item, count = 1 });
+            Assert.Equal((anna.Id, look), await Look(style => style.equip_cloth));
+        }
+
         anna.Say(new Proto11400107 { pack_type = 1, itemid = 1101001, count = 1 });
         Assert.Equal((anna.Id, 0), await Look(style => style.shenbin));
         anna.Cast(3101, 0, anna.At); // nobody fights with bare hands
@@ -204,6 +214,23 @@ public class WorldTests : IAsyncLifetime
         {
             var news = await bert.Hear<Proto80400120>();
             return (news.role_id, part(news.player_style));
+        }
+    }
+
+    [Fact]
+    public async Task Who_follows_a_place_link_lands_a_step_from_whoever_stands_there()
+    {
+        using var anna = await Enter("anna");
+        await Go(anna, Town, 50, 26);
+        var spots = new List<Vector2> { new(50, 26) };
+        foreach (string name in new[] { "bert", "carl" })
+        {
+            var friend = await Enter(name);
+            friend.Say(new Proto10400111 { scene_id = Town, pixel_x = 50, pixel_y = 26, type = 2 });
+            var there = await friend.Hear<Proto50400110>();
+            Vector2 spot = new(there.pixel_x, there.pixel_y);
+            Assert.All(spots, other => Assert.InRange(Vector2.Distance(spot, other), 1, 3));
+            spots.Add(spot);
         }
     }
 
@@ -409,7 +436,7 @@ public class WorldTests : IAsyncLifetime
             anna.Say(new Proto11400323 { entry_id = task });
             await Expect(task, state);
         }
-        Vector2 innkeeper = new(41, 50), envoy = new(47, 30), child = new(62, 32), smith = new(56, 20), watchman = new(100, 33);
+        Vector2 innkeeper = new(41, 50), envoy = new(47, 30), child = new(62, 32), smith = new(53.8f, 11), watchman = new(100, 33);
 
         await HandIn(1001, innkeeper);
         await Take(1002, Done);

@@ -9,7 +9,7 @@ static class Travel
     const int Jump = 1, Rush = 7; // kinds of bounds
     const int Exit = 0, Flight = 2; // kinds of ways; a match has one of its own
     const int FlightTicket = 1104002;
-    const float LongestBound = 13, ExitReach = 10, Tolerance = 3, Rounding = 1.5f;
+    const float LongestBound = 13, ExitReach = 10, Tolerance = 3, Rounding = 1.5f, Step = 1.4f;
 
     public static void Show(World world, Hero hero) => hero.Place.Show(hero);
 
@@ -72,8 +72,23 @@ static class Travel
             hero.Session.Refuse(10400111, Refusal.TooPoor);
             return;
         }
-        else Talk.Warn(hero, $"用掉一張歸鎮符，還剩{hero.Role.Items.GetValueOrDefault(FlightTicket)}張。");
+        else
+        {
+            Talk.Warn(hero, $"用掉一張歸鎮符，還剩{hero.Role.Items.GetValueOrDefault(FlightTicket)}張。");
+            wish = Beside(world.Place(hero.Session.Server, scene), wish);
+        }
         Go(world, hero, scene, wish);
+    }
+
+    /// <summary>A place a step from whoever stands where a flight leads, mostly the one who told of it; left and right come first.</summary>
+    static Vector2 Beside(Place place, Vector2 wish)
+    {
+        bool IsTaken(Vector2 at) => place.People.Any(other => Vector2.Distance(other.At, at) < Step / 2);
+        if (place.People.FirstOrDefault(other => Vector2.Distance(other.At, wish) < Step) is not { At: var host }) return wish;
+        ReadOnlySpan<Vector2> ways = [new(-Step, 0), new(Step, 0), new(0, -Step), new(0, Step), new(-Step, -Step), new(Step, -Step), new(-Step, Step), new(Step, Step)];
+        foreach (var way in ways)
+            if (place.Scene.CanWalk(host, host + way) && !IsTaken(host + way)) return host + way;
+        return wish;
     }
 
     /// <summary>Puts a hero on a map; a point of (0, 0) stands for the map's own beginning.</summary>
