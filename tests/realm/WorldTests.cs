@@ -486,6 +486,12 @@ public class WorldTests : IAsyncLifetime
         await anna.Hear<Proto80400203>(news => news.fighter_id == anna.Id && news.id_list is [{ type: 104 }]); // the first lantern burns
         await anna.Hear<Proto80200001>(said => said.msg == $"今年的第一盞，是{anna.Record.name}點的。");
 
+        // The guests go home, though nobody is left in the town.
+        await Go(anna, Marsh, 45, 59);
+        foreach (var _ in anna.Kept<Proto80400102>()) await anna.Hear<Proto80400102>();
+        _clock.Pass(60);
+        foreach (var guest in new[] { 9000002, 9000003 }) await anna.Hear<Proto80400102>(news => news.player_list is [var back] && back.role_id == guest);
+
         async Task Hunt(int task, int count, Vector2 person)
         {
             int kind = task switch { 1004 => Reedling, 1006 => 20012, 1007 => 20013, _ => LampGuard };

@@ -103,8 +103,9 @@ sealed class Place
         if (Heroes.Count > 0)
         {
             foreach (var monster in _monsters.ToArray()) monster.Step(now);
-            foreach (var wanderer in Others.ToArray()) wanderer.Step(now);
         }
+        foreach (var wanderer in Others.ToArray())
+            if (Heroes.Count > 0 || wanderer.IsGuest) wanderer.Step(now); // others may miss a guest at home
         for (int i = 0; i < _later.Count;)
         {
             var (when, what) = _later[i];

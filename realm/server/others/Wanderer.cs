@@ -50,6 +50,9 @@ sealed class Wanderer : Person
 
     public override int Guilt => _kind.Guilt;
 
+    /// <summary>It isn't on the map where it lives.</summary>
+    public bool IsGuest => Place != _home;
+
     public override bool StrikesAnybody => _enemy is Person;
 
     public override void Suffer(Person by, double now)
@@ -117,7 +120,7 @@ sealed class Wanderer : Person
     /// <summary>Comes to a stop of its round, stays, and goes on to the next one in other clothes.</summary>
     void Stroll(double now)
     {
-        if (Place != _home)
+        if (IsGuest)
         {
             Visit(_home, _kind.Round[_stop].At, At, now);
             return;

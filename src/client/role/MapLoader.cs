@@ -24,6 +24,7 @@ public sealed class MapLoader
 
     string? _requested;
     LoadParam? _file;
+    TipDialog? _question;
     int _failures;
     bool _isEntering, _isOver;
 
@@ -125,8 +126,10 @@ public sealed class MapLoader
     void AskAgain()
     {
         Log.Error($"map {MapId} can't be loaded");
+        if (TipDialog.IsOpen()) return;
         TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again),
             LanUtil.getValue(ToLogin));
+        _question = TipDialog.instance;
     }
 
     static void OnMap(MapData map)
@@ -209,7 +212,8 @@ public sealed class MapLoader
         FrameTimerManager.getInstance().remove(LoadAgain);
         if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnFile);
         LoadManager.getInstance().returnResource(_file, Holder);
-        (_requested, _file) = (null, null);
+        _question.OrNone()?.Node.Destroy();
+        (_requested, _file, _question) = (null, null, null);
     }
 
     /// <summary>Play has ended, and a change that is under way with it.</summary>

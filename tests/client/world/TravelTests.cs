@@ -97,6 +97,18 @@ public sealed class TravelTests : IDisposable
     static int Marks(Node node, string name) => (node.Name == name ? 1 : 0) + node.Children.Sum(child => Marks(child, name));
 
     [Fact]
+    public void The_question_about_a_map_that_can_t_be_had_goes_when_another_one_comes()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        Go(77);
+        Until(TipDialog.IsOpen);
+        Go(3);
+        Until(static () => IsShown("hill"));
+        Assert.False(TipDialog.IsOpen());
+    }
+
+    [Fact]
     public void Maps_with_one_scene_keep_it_and_others_change_it()
     {
         Enter(1);
