@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 /// <summary>Every message that a server can send, well formed and without any sense.</summary>
 public sealed class NonsenseTests
 {
-    static readonly long[] Numbers = [0, 0, 1, 1, 2, 3, -1, 100, 10002, 20013, 3101, 105001, 1101001, int.MaxValue, int.MinValue, long.MaxValue];
+    static readonly long[] Numbers = [0, 0, 1, 1, 2, 3, -1, 100, 10002, 20013, 3101, 105001, 1101001, int.MaxValue, int.MinValue, long.MaxValue, long.MinValue];
     static readonly float[] Places = [0, 5, 40.5f, -1e30f, float.NaN, float.PositiveInfinity];
     static readonly string[] Texts = ["", "燈", "1,2;3", "[url=x]{0}{9}"];
 
@@ -72,5 +72,26 @@ public sealed class NonsenseTests
         var began = Environment.TickCount64;
         play.Step(300);
         Assert.InRange(Environment.TickCount64 - began, 0, 5000);
+        Assert.DoesNotContain(play.Faults, static fault => fault.Contains("LuaException", StringComparison.Ordinal));
+    }
+
+    /// <summary>Beyond 2^53 scripts get objects in place of numbers.</summary>
+    [Theory]
+    [InlineData(long.MaxValue)]
+    [InlineData(long.MinValue)]
+    public void The_interface_shows_whatever_amounts_there_are(long amount)
+    {
+        using var play = new Play();
+        var boss = play.Spawn(20014);
+        ThingUtil.instance.Select(boss);
+        foreach (var id in new[] { Play.Role.data!.roleId, boss.data!.roleId }) Tell(new Proto80400110 { id = id, blood = 5, max_blood = amount });
+        Tell(new Proto81407000 { copper = amount });
+        Tell(new Proto81407003 { exp = amount, add_exp = amount });
+        Tell(new Proto81400101 { adds = { new() { entry_id = 1101001, count = amount } } });
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("role"));
+        play.Step(30);
+        Assert.Empty(play.Faults);
+
+        static void Tell(ProtoMessage news) => Connection.HandOut(new(news.Class.MessageId, news.Serialize()));
     }
 }

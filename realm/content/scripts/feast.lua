@@ -19,7 +19,7 @@ end
 local function nameOf(id)
   if id == hero.id then return "你" end
   local player = ThingUtil.instance:getThingById(id)
-  return player and player.anData and player.anData.nickname or "有人"
+  return player and player.data.nickname or "有人"
 end
 
 local function begin(lighter)

@@ -73,6 +73,7 @@ end
 -- Life is only shown while it is less than whole, and not where the HUD shows it large.
 function Figure:updateLife(life, most)
   if not self.name then return end
+  life, most = number(life), number(most)
   self.isHurt = life > 0 and life < most
   if self.isHurt and not self.bar then
     self.plate = ui.node(self.player.headContainer, "life", -36, -8)
@@ -193,8 +194,8 @@ local STAND_UP = 10 -- steps until a rider who gets down has its head up again
 
 message.hear(80400121, function(news)
   local player = ThingUtil.instance:getThingById(news.role_id)
-  local record = player and player.usData
-  if not record then return end
+  local record = player and player.data
+  if not record or record.kind ~= AnKind.USER and record.kind ~= AnKind.PLAYER then return end
   record.style.is_horse, record.spd = news.is_horse, news.speed / 100
   player:updateMount()
 end)

@@ -14,7 +14,11 @@ local function record()
   return PlayerData.getInstance().data
 end
 
-hero = setmetatable({}, { __index = function(_, key) return names[key] and record()[names[key]] end })
+hero = setmetatable({}, { __index = function(_, key)
+  local value = names[key] and record()[names[key]]
+  if key == "id" or key == "name" then return value end
+  return value and number(value)
+end })
 
 local tell, watch = changes()
 hero.watch = watch
@@ -44,12 +48,12 @@ end
 
 -- An attribute by its number; 0 for one that the role hasn't.
 function hero.attribute(type)
-  return record():getProperty(type)
+  return number(record():getProperty(type))
 end
 
 -- How much the role has of a kind of money, which is an item's id.
 function hero.money(kind)
-  return record().moneyData:getMoneyNum(kind)
+  return number(record().moneyData:getMoneyNum(kind))
 end
 
 -- The skills that the role has learned, by their places on the bar, and the one that it learns next.

@@ -9,7 +9,7 @@ table.insert(beginnings, function() chats.note("河燈已經點上了，願你�
 message.hear(81400101, function(news)
   for _, award in ipairs(news.adds) do
     local row = config("entry_item")[award.entry_id]
-    if row then chats.note(("得到 %s × %d"):format(row.name, award.count)) end
+    if row then chats.note(("得到 %s × %s"):format(row.name, award.count)) end
   end
 end)
 

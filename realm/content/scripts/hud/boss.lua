@@ -10,10 +10,9 @@ local PAUSE = 6
 -- Only somebody in sight, and alive.
 local function chosen()
   local id = PlayerData.getInstance().selectedId
-  local thing = id > 0 and ThingUtil.instance:getThingById(id)
-  local record = thing and thing.anData
-  if not record or record.hp <= 0 then return end
-  if record.kind == AnKind.USER or record.kind == AnKind.MONSTER and record.isBoss then return record end
+  local thing = id ~= 0 and ThingUtil.instance:getThingById(id)
+  local record = thing and thing.data
+  if record and (record.kind == AnKind.USER or record.kind == AnKind.MONSTER and record.isBoss) and number(record.hp) > 0 then return record end
 end
 
 -- The number of a player's picture; nothing for monsters.
@@ -44,7 +43,7 @@ return function(corner)
     hud.foe = record and record.roleId -- its name and life needn't be shown twice
     if not record then return end
     if record.roleId ~= shown or pictureOf(record) ~= picture then show(record) end
-    life(record.maxHp > 0 and record.hp / record.maxHp or 0)
+    life(number(record.hp) / math.max(1, number(record.maxHp)))
   end
   look()
   LuaUtil.addFrameTimer("boss", PAUSE, 0, look)

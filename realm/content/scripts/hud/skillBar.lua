@@ -19,7 +19,7 @@ end
 -- Whom the skill is for: the selected one, unless it can't be attacked. 0 has the role find somebody.
 local function target()
   local id = PlayerData.getInstance().selectedId
-  local thing = id > 0 and ThingUtil.instance:getThingById(id)
+  local thing = id ~= 0 and ThingUtil.instance:getThingById(id)
   local record = thing and thing.anData
   return record and HookControl.Instance:isTargetSuitEx(record, false, false) == SUITS and id or 0
 end
