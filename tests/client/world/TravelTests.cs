@@ -251,6 +251,32 @@ public sealed class TravelTests : IDisposable
         Assert.Contains(told, static step => (step.pixel_x, step.pixel_y) == (14, 5));
     }
 
+    /// <summary>Some servers answer each step, not only those that they refuse.</summary>
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(4, true)]
+    [InlineData(4, false)]
+    public void An_answer_stops_the_role_only_when_it_disagrees(int delay, bool isHeard)
+    {
+        Enter(1);
+        Until(static () => IsShown("field") && !GlobalVar.isMapLoading);
+        var answers = new Queue<(int Step, Proto50400109 Answer)>();
+        var step = 0;
+        LoneConnection.Sent = (id, body) =>
+        {
+            if (id != 10400109) return;
+            var end = MsgUtil.unSerialize<Proto10400109>(body)!.step_list[^1];
+            answers.Enqueue((step + delay, new() { scene_id = 1, pixel_x = isHeard ? end.pixel_x : 10, pixel_y = isHeard ? end.pixel_y : 5 }));
+        };
+        GlobalVar.player!.moveTo(new Vector2(24, 13), null);
+        for (; step < 90; step++)
+        {
+            while (answers.TryPeek(out var next) && next.Step <= step) LoneConnection.Receive(answers.Dequeue().Answer);
+            Step();
+        }
+        Assert.Equal(isHeard ? 24 : 10, GlobalVar.player.currentPoint.X, 0.1f);
+    }
+
     [Fact]
     public void A_role_with_something_to_do_is_stopped_by_two_quick_taps()
     {
