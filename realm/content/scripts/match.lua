@@ -54,12 +54,16 @@ function match.begin()
   travel(MARSH, RING)
 end
 
--- It begins anew with each look at the marsh, also after a lost connection; on any other map there is none.
+-- On any other map there is none. The game would put the role in the ring as soon as that is shown.
+MsgUtil.addEventListener("mapLoaded", function()
+  if current and PlayerData.getInstance().data.scene_id ~= MARSH then finish() end
+end)
+
+-- It begins anew with each look at the marsh, also after a lost connection.
 MsgUtil.addEventListener("MapShowEvent", function()
   if before then OperateAlert.show(hero.exp > before and "香燒完了，平手！她的步法，你記住了幾步。" or "香燒完了，平手！") end
   before = nil
   if not current then return end
-  if PlayerData.getInstance().data.scene_id ~= MARSH then return finish() end
   if timer then LuaUtil.removeFrameTimer(timer) end
   second, timer = 0, LuaUtil.addFrameTimer("match", SECOND, 0, count)
   OperateAlert.show("招式自己會出，你看就好。")

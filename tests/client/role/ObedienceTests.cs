@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanternway.Client.Gallery;
+using Lanternway.Client.Script;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
@@ -9,8 +10,8 @@ namespace Lanternway.Tests.Role;
 /// <summary>Whatever the role is doing, and whatever comes in between: afterwards it does what the player wants.</summary>
 public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<ObedienceTests.Table>
 {
-    const int Town = 10001, Marsh = 10002, Reedling = 20011, Ox = 1105001, Jade = 103001, Level = 12;
-    const long Ferryman = 84601;
+    const int Town = 10001, Marsh = 10002, Reedling = 20011, Ox = 1105001, Jade = 103001, Level = 12, AfterFirstFight = 1005;
+    const long Ferryman = 84601, Rival = 6001;
 
     static readonly Vector2 Square = new(52, 30), Herb = new(67, 31), Road = new(22, 40);
 
@@ -102,6 +103,15 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
             play.Step(6);
             return 0;
         },
+        ["has a match"] = static play =>
+        {
+            Play.Command("task", AfterFirstFight);
+            Go(play, Town, new(99, 31));
+            GameScripts.Call("match.begin");
+            play.Until(static () => Role.Data.scene_id == Marsh && Play.IsThere && !MapView.Now.TakesOrders);
+            play.Step(100);
+            return Rival;
+        },
     };
 
     // ---- what comes in between
@@ -145,11 +155,14 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
 
     static void Obeys(Play play)
     {
-        // Films take their time, and a guide wants its tap.
+        // Films and matches take their time, and a guide wants its tap.
         if (NewBieUtil.IsGuiding() && Scenes.Find("stick") is { } taught) play.Tap(Hand.PlaceOf(taught));
-        play.Until(static () => Play.IsThere && MapView.Now.TakesOrders && !NewBieUtil.IsGuiding() && !Role.IsUnderWay);
-        HookControl.Instance.Stop(true);
-        play.Step(20);
+        for (var i = 0; i < 2; i++)
+        {
+            play.Until(static () => Play.IsThere && MapView.Now.TakesOrders && !NewBieUtil.IsGuiding() && !Role.IsUnderWay);
+            HookControl.Instance.Stop(true);
+            play.Step(20);
+        }
         Assert.False(Role.Data.isDead || IsOpen("RESURGENCE"), "it lives, and nobody asks how to rise");
         TapWalks(play);
         StickWalks(play);
