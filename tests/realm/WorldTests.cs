@@ -506,6 +506,37 @@ public class WorldTests : IAsyncLifetime
     }
 
     [Fact]
+    public async Task Two_who_fight_the_guardian_together_each_light_a_lantern()
+    {
+        const int fire = 1008, done = 3, burns = 104;
+        using var anna = await Enter("anna");
+        using var bert = await Enter("bert");
+        foreach (var player in new[] { anna, bert })
+        {
+            player.Command("level", 8);
+            player.Command("task", fire);
+            await Go(player, Marsh, 45, 59);
+        }
+        var guardian = await Spawn(anna, LampGuard);
+        var at = new Vector2(guardian.pixel_x, guardian.pixel_y);
+        bert.Walk(at);
+        bert.Cast(3101, guardian.ai_id, at);
+        await bert.Hear(50400201);
+        _clock.Pass(0.6);
+        await Kill(anna, guardian);
+        foreach (var player in new[] { anna, bert })
+        {
+            await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: done }]);
+            await Go(player, Town, 47, 30);
+            player.Say(new Proto11400322 { entry_id = fire });
+            await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: 0 }]);
+            await Settle(player);
+            _clock.Pass(3);
+            await player.Hear<Proto80400203>(news => news.fighter_id == player.Id && news.id_list is [{ type: burns }]);
+        }
+    }
+
+    [Fact]
     public async Task Newer_connection_of_a_role_takes_its_place()
     {
         using var before = await Enter("anna");
@@ -594,9 +625,10 @@ public class WorldTests : IAsyncLifetime
     }
 
     /// <summary>Brings a monster and strikes until it is dead.</summary>
-    async Task Kill(Player player, int kind)
+    async Task Kill(Player player, int kind) => await Kill(player, await Spawn(player, kind));
+
+    async Task Kill(Player player, MapAI monster)
     {
-        var monster = await Spawn(player, kind);
         var at = new Vector2(monster.pixel_x, monster.pixel_y);
         for (int blows = 0; ; blows++)
         {

@@ -154,6 +154,9 @@ end
 -- Units short of a place at which the role stops: whoever stood on a small thing would hide it, and foes are to be seen first.
 local BESIDE, IN_SIGHT = 2, 9
 
+-- Around the place of monsters, what counts as there.
+local NEARBY = 12
+
 -- What has to be fought or gathered.
 local function target() return now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond end
 
@@ -166,9 +169,15 @@ function tasks.prey()
   if tonumber(scene) == PlayerData.getInstance().data.scene_id then return aim.id, x, y end
 end
 
--- The nearest foe that counts, if there is one in reach.
-local function findFoe(kind)
-  return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, { tostring(kind) }, true, true)
+local function findFoe(kind, range)
+  return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, true, range, { tostring(kind) }, true, true)
+end
+
+-- Whether the role stands where those live who have to be fought, and all of them are down.
+function tasks.isEarly()
+  local kind, x, y = tasks.prey()
+  local at = x and GlobalVar.player and GlobalVar.player.currentPoint
+  return at and (x - at.x) ^ 2 + (y - at.y) ^ 2 < NEARBY ^ 2 and not findFoe(kind, 2 * NEARBY)
 end
 
 local function goNear(scene, x, y, distance)
@@ -189,7 +198,7 @@ local function setOut()
   end
   local aim = target()
   if aim.type == KILL then
-    local foe = findFoe(aim.id)
+    local foe = findFoe(aim.id, HookControl.MONSTER_RANGE)
     if foe then return GlobalVar.player.fightControl:useSkill(SkillConst.getBaseSkill(), foe.data.roleId, false, true, true) end
     local scene, x, y = findMonster(aim.id)
     return goNear(scene, x, y, IN_SIGHT)

@@ -9,7 +9,8 @@ namespace Lanternway.Tests.Hud;
 /// <summary>The line that says what to do next, and where a press on it leads.</summary>
 public sealed class TaskLineTests : IDisposable
 {
-    const int Town = 10001, Marsh = 10002, Fox = 20013, Shells = 1006, AfterFirstFight = 1005, Learnt = 150;
+    const int Town = 10001, Marsh = 10002, Fox = 20013, Shells = 1006, AfterFirstFight = 1005, Fire = 1008, Learnt = 150;
+    const string LampGuard = "20014";
 
     static readonly Vector2 Mud = new(58, 27), Gate = new(102, 32);
 
@@ -79,6 +80,20 @@ public sealed class TaskLineTests : IDisposable
         _play.Until(() => struck);
         Assert.False(HookControl.Instance.IsHooking);
         Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void Whoever_comes_second_reads_that_the_guardian_returns()
+    {
+        Play.Command("task", Fire);
+        Go(Marsh, new(96, 42));
+        static ThingPlayer? Guardian() => ThingUtil.instance.getAllThings().Values.FirstOrDefault(static thing => thing.data is MonsterData { cid: LampGuard });
+        _play.Until(static () => Guardian() != null);
+        _play.Step(30);
+        Assert.DoesNotContain("等一等", Line);
+        LoneConnection.Receive(new Proto80400104 { mover_list = [Guardian()!.data!.roleId] });
+        _play.Step(30);
+        Assert.Contains("等一等", Line);
     }
 
     [Fact]

@@ -1,6 +1,7 @@
 -- The upper right, below the icons: what to do next, and how until it has begun. A tap on the line leads there.
 
 local WIDTH, HEIGHT, EDGE = 352, 44, 16
+local LOOK = 15 -- steps between two looks at who is there
 
 return function(corner)
   local line = ui.picture(corner, "heidi", -16, -132, WIDTH, HEIGHT, Pivot.TopRight)
@@ -11,14 +12,23 @@ return function(corner)
   local hint = ui.text(line.Node, "", EDGE - WIDTH, 4 - HEIGHT, { size = 15, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 2 * EDGE })
   ui.press(line.Node, tasks.go)
 
+  local function advice()
+    if match.goal() then return "" end
+    if tasks.isEarly() then return "都倒下了，等一等就會回來。" end
+    local task = tasks.current()
+    return task and task.isFresh and task.hint or ""
+  end
+
   local function show()
     local goal, done = tasks.goal()
     line.Node.Active = goal ~= nil
     text.Text, count.Text = goal and tasks.paint(goal, "F0D18A") or "", done or ""
-    local task = not match.goal() and tasks.current()
-    hint.Text = task and task.isFresh and task.hint or ""
+    hint.Text = advice()
     line.Height = HEIGHT + (hint.Text ~= "" and hint.Height + 6 or 0)
   end
   tasks.watch(line.Node, show)
   match.watch(line.Node, show)
+  LuaUtil.addFrameTimer("next", LOOK, 0, function()
+    if line:Exists() and not GlobalVar.isMapLoading then show() end
+  end)
 end
