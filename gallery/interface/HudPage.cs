@@ -45,8 +45,10 @@ sealed class HudPage : GalleryPage
         yield return hand.Until(static () => ThingUtil.instance.getThingById(Foe) is { loadState: Thing.Loaded }, "a boss comes");
         ThingUtil.instance.Select((ThingPlayer)ThingUtil.instance.getThingById(Foe)!);
         LoneConnection.Receive(new Proto80400203 { fighter_id = role.roleId, id_list = { new() { type = 102, value = 12 }, new() { type = 103, value = 40 } } });
+        LoneConnection.Receive(new Proto80400122 { id = Foe, type = 10, object_state = 2 });
         yield return 4f;
         yield return hand.Picture("hud");
+        LoneConnection.Receive(new Proto80400122 { id = Foe, type = 10 });
         LoneConnection.Receive(new proto80400206 { id = role.roleId, buff_id = { 102, 103 } });
 
         LoneConnection.Receive(new Proto51400321 { task_list = { new() { gid = 1004, entry_id = 1004, finish = 1 } } });

@@ -184,6 +184,7 @@ static class SkinAtlas
         Panel("tmdi", 64, 48, 16, (canvas, rect) => canvas.Paper(rect, 5, 1.2f)),
         Panel("selected", 64, 64, 20, Selected),
         new("shijiandi", 240, 36, canvas => Ribbon(canvas, 240, 36)) { Border = (80, 80, 12, 12) },
+        new("charge_plate", 300, 52, Danger),
         new("split_bg", 120, 4, canvas => canvas.Fill(Poly(0, 2, 60, 0.6f, 120, 2, 60, 3.4f), Across(Rect(0, 0, 120, 4), Tone.Brass.Fade(0), Tone.BrassLight,
             Tone.Brass.Fade(0)))),
         new("base_bg_small", 92, 92, canvas => canvas.Disc(46, 46, 45, 4,
@@ -209,6 +210,19 @@ static class SkinAtlas
             using var thread = Block(Rect(0, y, width, 1));
             canvas.Fill(thread, Across(rect, Tone.Brass.Fade(0), Tone.BrassLight.Fade(0.9), Tone.Brass.Fade(0)));
         }
+    }
+
+    /// <summary>Dark red lacquer with a sign of warning at its left; the words come to the right of it.</summary>
+    static void Danger(SKCanvas canvas)
+    {
+        var rect = Rect(0, 0, 300, 52);
+        using var body = Plaque(SKRect.Inflate(rect, -0.5f, -0.5f), 8);
+        canvas.Fill(body, Down(rect, Tone.Hex(0x7C211A), Tone.Hex(0x4C1310), Tone.Hex(0x2A0A08)));
+        canvas.Grain(body, 0.25, 90, 7);
+        canvas.Rim(rect, 8, 2);
+        canvas.Body("M39,9 Q41,6 43,9 L59,38 Q60,42 56,42 L26,42 Q22,42 23,38 Z", Tone.AmberLight, Tone.Lantern, Tone.AmberDark);
+        canvas.Line(41, 19, 41, 29, 4, Tone.RedDark);
+        canvas.Fill(Circle(41, 36, 2.4f), Tone.RedDark);
     }
 
     static void Selected(SKCanvas canvas, SKRect rect)

@@ -16,7 +16,7 @@ sealed class ChargeHint
         if (_node.Exists() || ContainerUtil.getConainer("mainUI") is not { } ui) return;
         _boss = boss;
         _node = new("bossXLHint", ui);
-        UICreate.createUISprite(_node, "shijiandi", -45, -237).SetSize(396, 30);
+        UICreate.createUISprite(_node, "charge_plate", -69, -237);
         var label = UICreate.createLabel(_node, LanUtil.getValue(Text), -45, -238, 100, 30, 20);
         (label.Color, label.Depth, label.Pivot) = (FontConfig.getColor("#00ff00"), 2, Pivot.Center);
         label.Node.LocalPosition = new(-45, -237, 0);
