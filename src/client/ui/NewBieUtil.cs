@@ -12,7 +12,16 @@ public static class NewBieUtil
     public static Action Begun { get; set; } = static () => { };
 
     /// <summary>The step that runs; null when none does.</summary>
-    public static string? curGuideFun { get => Lifetime.Stay.Own<State>().Step; set => Lifetime.Stay.Own<State>().Step = value; }
+    public static string? curGuideFun
+    {
+        get => Lifetime.Stay.Own<State>().Step;
+        set
+        {
+            var isChange = IsGuiding() != (value != null);
+            Lifetime.Stay.Own<State>().Step = value;
+            if (isChange) OperateAlert.Hold(IsGuiding());
+        }
+    }
 
     public static bool IsGuiding() => curGuideFun != null;
     public static bool IsGuiding(string funName) => curGuideFun == funName;

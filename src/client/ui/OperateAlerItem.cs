@@ -15,6 +15,8 @@ public sealed class OperateAlerItem : DisplayObject
     float _life;
     int _start, _y, _x;
 
+    public MsgStruct? Notice { get; private set; }
+
     public OperateAlerItem(Node? go) : base(go) => builShowItem();
 
     public override void builShowItem()
@@ -28,6 +30,7 @@ public sealed class OperateAlerItem : DisplayObject
 
     public void setData(MsgStruct notice, int startPos, int x)
     {
+        Notice = notice;
         // A long text wraps, and is as wide as its longest line.
         (_text.Overflow, _text.FontSize, _text.Text) = (LabelOverflow.ResizeFreely, notice.fontSize, notice.msg);
         var widest = Sizes.Width - 2 * Math.Abs(x) - 200;

@@ -1,6 +1,6 @@
 namespace Lanternway.Client.UI;
 
-/// <summary>Short notices that fade in over everything else, rise and go by themselves.</summary>
+/// <summary>Short notices that fade in over everything else, rise and go by themselves. While the guide speaks they wait.</summary>
 public static class OperateAlert
 {
     public const int TOP_POS = 1, BOTTOM_POS = 2, RIGHT_POS = 3;
@@ -18,7 +18,10 @@ public static class OperateAlert
     sealed class State
     {
         public Window? Window;
+        public readonly List<MsgStruct> Held = [];
     }
+
+    static List<MsgStruct> Held => Lifetime.Stay.Own<State>().Held;
 
     public static void show(string msg) => show(msg, Plate);
     public static void show(string msg, string? bg) => show(msg, bg, TOP_POS);
@@ -27,6 +30,25 @@ public static class OperateAlert
     public static void show(string msg, string? bg, int pos, float time, int size)
     {
         var notice = new MsgStruct(msg, bg, pos, time, pos == RIGHT_POS ? RightSize : size);
+        if (NewBieUtil.IsGuiding()) Held.Add(notice);
+        else Show(notice);
+    }
+
+    /// <summary>The guide begins to speak, or has ended.</summary>
+    internal static void Hold(bool isHeld)
+    {
+        if (isHeld)
+        {
+            if (instance is OperateAlertWindow window) Held.AddRange(window.TakeBack());
+            return;
+        }
+        MsgStruct[] notices = [.. Held];
+        Held.Clear();
+        foreach (var notice in notices) Show(notice);
+    }
+
+    static void Show(MsgStruct notice)
+    {
         var request = new WinParam(Module, 1, WinParam.ACTION_OPEN, notice);
         if (instance != null)
         {
@@ -34,7 +56,6 @@ public static class OperateAlert
             return;
         }
         AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, request);
-        // During a guide it isn't opened, and the notice is lost.
         instance = ModuleConfig.instance.moduleDic.GetValueOrDefault(Module) as Window;
     }
 

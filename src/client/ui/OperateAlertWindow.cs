@@ -48,6 +48,25 @@ public sealed class OperateAlertWindow : Window
         if (column != null && !column.Waiting.Exists(other => other.addTime == notice.addTime && other.msg == notice.msg)) column.Waiting.Add(notice);
     }
 
+    /// <summary>Gives back all that is shown or waits, the oldest first, and shows nothing more.</summary>
+    internal List<MsgStruct> TakeBack()
+    {
+        var notices = new List<MsgStruct>();
+        foreach (var column in new[] { _top, _bottom, _right })
+        {
+            for (var i = column.Shown.Count - 1; i >= 0; i--)
+            {
+                notices.Add(column.Shown[i].Notice!);
+                column.Shown[i].setEnable(false);
+                _idle.Push(column.Shown[i]);
+            }
+            notices.AddRange(column.Waiting);
+            column.Shown.Clear();
+            column.Waiting.Clear();
+        }
+        return notices;
+    }
+
     protected override void createChildren()
     {
         base.createChildren();

@@ -96,6 +96,26 @@ public sealed class PopupTests : GameTest
     }
 
     [Fact]
+    public void Notices_wait_while_the_guide_speaks()
+    {
+        static string Shown() => string.Join(' ', Scenes.AllRoots().SelectMany(static root => root.GetBelow<Label>())
+            .Where(static label => label.Node.ActiveInTree && label.Text.Length > 0).Select(static label => label.Text).Order());
+        OperateAlert.show("before");
+        Step(4);
+        Assert.Equal("before", Shown());
+        NewBieUtil.curGuideFun = "first";
+        OperateAlert.show("meanwhile");
+        Step(60);
+        Assert.Equal("", Shown());
+        NewBieUtil.GuideOver();
+        Sandbox.Until(static () =>
+        {
+            Step();
+            return Shown() == "before meanwhile";
+        });
+    }
+
+    [Fact]
     public void The_world_comes_back_with_the_last_window_that_fills_the_screen()
     {
         var map = new Node("map", _container.Parent);
