@@ -23,4 +23,25 @@ public sealed class SoundTests() : PictureTest(64, 64)
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         Assert.True(Mixer.Peak > 0);
     }
+
+    [Fact]
+    public void A_varied_sound_lasts_another_time_each_time_and_plays_all_its_versions()
+    {
+        SoundClip[] versions = [.. Enumerable.Range(0, 2).Select(static number => new SoundClip("hit" + number, 1000, 1, new short[10_000]))];
+        var source = new Node("hit").Add<SoundSource>();
+        (source.Versions, source.IsVaried) = (versions, true);
+        var (early, played) = (0, new HashSet<SoundClip>());
+        for (var i = 0; i < 60; i++)
+        {
+            source.Play();
+            played.Add(source.Clip!);
+            Clock.RealOverride = Clock.Real + 10;
+            if (!source.IsPlaying) early++;
+            Clock.RealOverride = Clock.Real + 0.5;
+            Assert.False(source.IsPlaying);
+        }
+        Clock.RealOverride = null;
+        Assert.Equal(2, played.Count);
+        Assert.InRange(early, 5, 55);
+    }
 }

@@ -27,11 +27,16 @@ sealed class Effect
         return this;
     }
 
-    /// <summary>A sound of the realm, heard from where the effect is.</summary>
+    /// <summary>A sound of the realm in all its versions, heard from where the effect is.</summary>
     public Effect Sound(string name)
     {
-        _files[name + ".wav"] = Content.Sound.Effects.Sounds().First(sound => sound.Name == name).Make().ToWave(stereo: false);
-        _children.Add(new JsonObject { ["name"] = "sound", ["sound"] = new JsonObject { ["file"] = name + ".wav", ["min"] = 12, ["max"] = 28 } });
+        var versions = Content.Sound.Effects.Sounds().Where(sound => sound.Name == name || sound.Name.StartsWith(name + "_", StringComparison.Ordinal)).ToList();
+        foreach (var sound in versions) _files[sound.Name + ".wav"] = sound.Make().ToWave(stereo: false);
+        _children.Add(new JsonObject { ["name"] = "sound", ["sound"] = new JsonObject
+        {
+            ["file"] = versions[0].Name + ".wav", ["versions"] = new JsonArray([.. versions.Skip(1).Select(static sound => (JsonNode)(sound.Name + ".wav"))]),
+            ["min"] = 12, ["max"] = 28,
+        } });
         return this;
     }
 

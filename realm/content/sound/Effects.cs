@@ -90,12 +90,8 @@ static class Effects
             for (var i = 0; i < 16; i++) tape.Add(play.Rush(0.02, t => (3400, 0.8, 1 - t)), 0.15 + i * i * 0.005, 0.5);
             tape.Add(play.Drum(46, 0.9, 0.8), 0.02, 0.8);
         }, 0.1),
-        new("hit1", 0.26, 0.21, (tape, play) => { Thud(tape, play, 125, 0.15, 1); tape.Add(play.Rush(0.07, t => (1700, 0.9, 1 - t)), 0, 0.9); }, 0.04),
-        new("hit2", 0.42, 0.23, (tape, play) => { Thud(tape, play, 82, 0.3, 1.1); tape.Add(play.Rush(0.12, t => (1100 - 600 * t, 0.9, 1 - t)), 0, 1); }, 0.07),
-        new("bite", 0.3, 0.18, (tape, play) => { tape.Add(play.Slide(340, 150, 0.16, 0.8, 0.6, 0.25), 0);
-            tape.Add(play.Rush(0.04, t => (2600, 0.7, 1 - t)), 0.1, 0.9); Thud(tape, play, 140, 0.1, 0.5); }, 0.04),
-        new("dead_small", 0.8, 0.18, (tape, play) => { tape.Add(play.Slide(620, 120, 0.6, 0.8, 0.8, 0.1), 0);
-            tape.Add(play.Rush(0.6, t => (800, 0.9, Math.Exp(-t * 5))), 0.1, 0.5); }, 0.1),
+        // What is heard in every fight, three of each.
+        .. Enumerable.Range(1, 3).SelectMany(Fights),
         new("dead_large", 1.8, 0.25, (tape, play) => { tape.Add(play.Slide(190, 42, 1.4, 0.9, 0.7, 0.2), 0); tape.Add(play.Drum(44, 1.4, 1), 0.55, 1);
             tape.Add(play.Chime(Hertz("C4"), 1.3, 0.6, 1.4), 0.5, 0.5); }, 0.18),
 
@@ -127,6 +123,22 @@ static class Effects
             new($"step_water{number}", 0.34, 0.1, (tape, play) =>
                 { tape.Add(play.Rush(0.26, t => ((1500 + 900 * Math.Sin(t * 20)) * high, 0.7, Math.Exp(-t * 4) * Math.Min(1, t * 20))), 0, 0.7);
                 Drops(tape, play, 3 + number, 0.22); }, 0.03),
+        ];
+    }
+
+    static IEnumerable<Effect> Fights(int number)
+    {
+        var high = 0.8 + 0.1 * number;
+        return
+        [
+            new($"hit1_{number}", 0.26, 0.21, (tape, play) => { Thud(tape, play, 140 * high, 0.15, 1);
+                tape.Add(play.Rush(0.05 + 0.01 * number, t => (1900 * high, 0.9, 1 - t)), 0.004 * number, 0.9); }, 0.04),
+            new($"hit2_{number}", 0.42, 0.23, (tape, play) => { Thud(tape, play, 91 * high, 0.3, 1.1);
+                tape.Add(play.Rush(0.1 + 0.02 * number, t => ((1200 - 600 * t) * high, 0.9, 1 - t)), 0.005 * number, 1); }, 0.07),
+            new($"bite_{number}", 0.3, 0.18, (tape, play) => { tape.Add(play.Slide(380 * high, 165 * high, 0.13 + 0.02 * number, 0.8, 0.6, 0.25), 0);
+                tape.Add(play.Rush(0.04, t => (2800 * high, 0.7, 1 - t)), 0.07 + 0.02 * number, 0.9); Thud(tape, play, 155 * high, 0.1, 0.5); }, 0.04),
+            new($"dead_small_{number}", 0.8, 0.18, (tape, play) => { tape.Add(play.Slide(690 * high, 130 * high, 0.5 + 0.06 * number, 0.8, 0.8, 0.1), 0);
+                tape.Add(play.Rush(0.6, t => (880 * high, 0.9, Math.Exp(-t * 5))), 0.05 * number, 0.5); }, 0.1),
         ];
     }
 

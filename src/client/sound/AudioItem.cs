@@ -44,6 +44,7 @@ public sealed class AudioItem : Component
         volume = 1;
         (_source.IsInSpace, _source.MaxDistance, _source.MinDistance) = (value.player_id == AudioDefine.SCENE_PLAYER && value.kind != AudioDefine.LOGIN,
             value.maxDistance, value.minDistance);
+        _source.IsVaried = value.player_id == AudioDefine.EFFECT_PLAYER;
         _requested = value.path;
         LoadManager.getInstance().LoadAudio(_requested, onLoad, failed: OnFailed, priority: 2, keepTime: KeepTime);
     }

@@ -36,7 +36,11 @@ public sealed class AudioVo
     public int maxDistance => JsonUtil.getInt(_config, "maxDistance");
     public int minDistance => JsonUtil.getInt(_config, "minDistance");
     public float delay_time => JsonUtil.getFloat(_config, "delay_time");
-    public string path => UrlManager.GetAudioPath(JsonUtil.getString(_config, "fileName") ?? "");
+
+    /// <summary>Of its file, or of any of its versions.</summary>
+    public string path => UrlManager.GetAudioPath(Any(JsonUtil.getString(_config, "fileName") ?? ""));
+
+    static string Any(string files) => files.Contains(',') && files.Split(',') is var versions ? versions[Random.Shared.Next(versions.Length)] : files;
 
     /// <summary>Some sounds play only now and then.</summary>
     public bool canPlay => JsonUtil.getInt(_config, "play_rate") is var rate && (rate == 100 || rate >= Random.Shared.Next(100));

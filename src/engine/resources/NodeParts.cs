@@ -157,9 +157,12 @@ public static class NodeParts
         if (files.Sound(json.Text("file", "")) is not { } clip) return null;
         var (volume, loop) = (json.Number("volume", 1), json.Flag("loop", false));
         var (min, max) = (json.Number("min", 1), json.Number("max", 20));
+        SoundClip[] others = json.TryGetProperty("versions", out var names)
+            ? [.. names.EnumerateArray().Select(name => files.Sound(name.GetString() ?? "")).OfType<SoundClip>()] : [];
+        SoundClip[] versions = [clip, .. others];
         return node => node.Add(new SoundSource
         {
-            Clip = clip, Volume = volume, IsLooped = loop, IsInSpace = true, MinDistance = min, MaxDistance = max, PlaysWhenEnabled = true,
+            Versions = versions, IsVaried = !loop, Volume = volume, IsLooped = loop, IsInSpace = true, MinDistance = min, MaxDistance = max, PlaysWhenEnabled = true,
         });
     }
 }

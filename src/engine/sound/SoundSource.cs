@@ -7,11 +7,20 @@ public sealed class SoundSource : Component
 {
     internal static readonly List<SoundSource> Playing = [];
 
+    /// <summary>By how much two starts of a varied sound differ at most from the recording: a share of its pitch, and decibels.</summary>
+    const float PitchSlack = 0.03f, LevelSlack = 1;
+
     Voice? _voice;
     double _begins, _ends;
-    float _pitch = 1;
+    float _pitch = 1, _level = 1, _speed = 1;
 
     public SoundClip? Clip { get; set; }
+
+    /// <summary>Each start plays any one of these, where there are some.</summary>
+    public IReadOnlyList<SoundClip> Versions { get; set; } = [];
+
+    /// <summary>No start sounds quite like the one before, as with all that isn't a machine.</summary>
+    public bool IsVaried { get; set; }
     public float Volume { get; set; } = 1;
     public bool IsMuted { get; set; }
     public bool IsLooped { get; set; }
@@ -33,12 +42,17 @@ public sealed class SoundSource : Component
     public void Play(float delay = 0)
     {
         Stop();
+        if (Versions.Count > 0) Clip = Versions[Random.Shared.Next(Versions.Count)];
         if (Clip == null || !IsLive) return;
+        (_speed, _level) = IsVaried ? (Pitch * (1 + PitchSlack * Any()), MathF.Pow(10, LevelSlack * Any() / 20)) : (Pitch, 1);
         _begins = Clock.Real + delay;
-        _ends = IsLooped ? double.PositiveInfinity : _begins + Clip.Duration / Pitch;
+        _ends = IsLooped ? double.PositiveInfinity : _begins + Clip.Duration / _speed;
         Playing.Add(this);
         Refresh();
     }
+
+    /// <summary>From -1 to 1.</summary>
+    static float Any() => 2 * Random.Shared.NextSingle() - 1;
 
     public void Stop()
     {
@@ -64,7 +78,7 @@ public sealed class SoundSource : Component
 
     void Sound(double at)
     {
-        _voice = new Voice(Clip!, IsLooped) { Speed = Pitch, At = at };
+        _voice = new Voice(Clip!, IsLooped) { Speed = _speed, At = at };
         SetLevels(_voice);
         Mixer.Play(_voice);
     }
@@ -72,12 +86,12 @@ public sealed class SoundSource : Component
     /// <summary>It has played to nobody so far, and goes on where it is.</summary>
     internal void BeHeard()
     {
-        if (_voice != null) Sound((Clock.Real - _begins) * Clip!.SampleRate * Pitch);
+        if (_voice != null) Sound((Clock.Real - _begins) * Clip!.SampleRate * _speed);
     }
 
     void SetLevels(Voice voice)
     {
-        var level = IsMuted ? 0 : Volume;
+        var level = IsMuted ? 0 : Volume * _level;
         var (left, right) = (1f, 1f);
         if (IsInSpace && SoundListener.Current is { } listener)
         {
