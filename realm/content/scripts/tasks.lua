@@ -151,11 +151,14 @@ local function findPlant(id)
   return found, at.posX, at.posY, at.id
 end
 
--- Units short of a place at which the role stops: whoever stood on a small thing would hide it, and foes are to be seen first.
-local BESIDE, IN_SIGHT = 2, 9
+-- Units short of a place at which the role stops: whoever stood on a small thing would hide it, and foes are to be seen first, but
+-- not to bite yet.
+local BESIDE, IN_SIGHT = 2, 6
 
 -- Around the place of monsters, what counts as there.
 local NEARBY = 12
+
+local LOOK = 3 -- steps between two looks for foes on the way
 
 -- What has to be fought or gathered.
 local function target() return now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond end
@@ -180,14 +183,42 @@ function tasks.isEarly()
   return at and (x - at.x) ^ 2 + (y - at.y) ^ 2 < NEARBY ^ 2 and not findFoe(kind, 2 * NEARBY)
 end
 
-local function goNear(scene, x, y, distance)
+-- Gives the last step of the way, which the role has for its errand once it is on the map.
+local function goNear(scene, x, y)
   local stop, player = ArriveActionVo(), GlobalVar.player
-  stop.range = distance
-  if tonumber(scene) == PlayerData.getInstance().data.scene_id then return player:moveTo(Vector2(x, y), stop) end
+  stop.range = BESIDE
+  if tonumber(scene) == PlayerData.getInstance().data.scene_id then
+    player:moveTo(Vector2(x, y), stop)
+    return stop
+  end
   WorldMapUtil.forceMoveTo(scene, x, y, 0, NOBODY)
   local step = player.ActionVo
   while step and step.next do step = step.next end
   if step then step.next = stop end
+  return stop
+end
+
+local timer -- of what follows a press on the line
+
+local function forget()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  timer = nil
+end
+
+table.insert(endings, forget)
+
+local function approach(kind)
+  local last, isNear = goNear(findMonster(kind)), false
+  timer = LuaUtil.addFrameTimer("approach", LOOK, 0, function()
+    local player = GlobalVar.player
+    local isOnIt = player ~= nil and player.ActionVo == last
+    if isNear and not isOnIt then return forget() end -- it has arrived, or the player wants something else
+    isNear = isOnIt
+    if not isOnIt or not findFoe(kind, IN_SIGHT) then return end
+    forget()
+    player:clearAction()
+    player:stopMove(true, false)
+  end)
 end
 
 local function setOut()
@@ -198,24 +229,14 @@ local function setOut()
   end
   local aim = target()
   if aim.type == KILL then
-    local foe = findFoe(aim.id, HookControl.MONSTER_RANGE)
+    local foe = findFoe(aim.id, IN_SIGHT + 2)
     if foe then return GlobalVar.player.fightControl:useSkill(SkillConst.getBaseSkill(), foe.data.roleId, false, true, true) end
-    local scene, x, y = findMonster(aim.id)
-    return goNear(scene, x, y, IN_SIGHT)
+    return approach(aim.id)
   end
   local scene, x, y, plant = findPlant(aim.id)
   -- What is wanted for itself is for the player to pick up.
-  if plant == aim.id then goNear(scene, x, y, BESIDE) else WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
+  if plant == aim.id then goNear(scene, x, y) else WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
 end
-
-local waiting -- until the role has come down from a leap, a dash or a push
-
-local function forget()
-  if waiting then LuaUtil.removeFrameTimer(waiting) end
-  waiting = nil
-end
-
-table.insert(endings, forget)
 
 -- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
@@ -226,7 +247,8 @@ function tasks.go()
   player.fightControl:cancelFight(false)
   player:cancelCollect()
   if not player.ShiftBe then return setOut() end
-  waiting = LuaUtil.addFrameTimer("setOut", 1, 0, function()
+  -- As soon as it has come down.
+  timer = LuaUtil.addFrameTimer("setOut", 1, 0, function()
     if GlobalVar.player and not GlobalVar.player.ShiftBe then tasks.go() end
   end)
 end

@@ -126,7 +126,14 @@ public sealed partial class ThingProxy
         record.userstate.SetState(news.object_state);
         if (creature == null || was == isCharging) return;
         creature.ShowCharging(isCharging);
-        if (isCharging) _charge.Show(news.id);
-        else _charge.Hide(news.id);
+        if (!isCharging) _charge.Hide(news.id);
+        else if (IsNearRole(creature)) _charge.Show(news.id);
+    }
+
+    /// <summary>Whoever fights with others far away is no danger.</summary>
+    static bool IsNearRole(ThingPlayer thing)
+    {
+        const float near = 10;
+        return PlayerData.getInstance().data is { } role && Vector2.Distance(new(role.px, role.py), thing.currentPoint) < near;
     }
 }

@@ -10,7 +10,7 @@ namespace Lanternway.Tests.Hud;
 public sealed class TaskLineTests : IDisposable
 {
     const int Town = 10001, Marsh = 10002, Fox = 20013, Shells = 1006, AfterFirstFight = 1005, Fire = 1008, Learnt = 150;
-    const string LampGuard = "20014";
+    const string Crab = "20012", LampGuard = "20014";
 
     static readonly Vector2 Mud = new(58, 27), Gate = new(102, 32);
 
@@ -72,7 +72,8 @@ public sealed class TaskLineTests : IDisposable
         Press();
         _play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
         _play.Until(static () => !Play.Role.isMove && Play.Role.ShiftBe == null && Vector2.Distance(Play.Role.currentPoint, Mud) < 15);
-        Assert.InRange(Vector2.Distance(Play.Role.currentPoint, Mud), 7, 11);
+        Assert.InRange(ThingUtil.instance.getAllThings().Values.Where(static thing => thing.data is MonsterData { cid: Crab })
+            .Min(static crab => Vector2.Distance(crab.currentPoint, Play.Role.currentPoint)), 4.8f, 6.2f);
         Assert.False(HookControl.Instance.IsHooking);
         var struck = false;
         Messages.Hear<Proto80400202>(blow => struck |= blow.attacker_id == Play.Role.Data.roleId && blow.fight_info.Count > 0);

@@ -1,4 +1,7 @@
 using System.Numerics;
+using Lanternway.Client.Gallery;
+using Lanternway.Engine;
+using Lanternway.Proto;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -7,6 +10,21 @@ namespace Lanternway.Tests;
 public sealed class MonsterTests
 {
     const int Marsh = 10002, Crab = 20012, Guardian = 20014;
+
+    [Theory]
+    [InlineData(3, true)]
+    [InlineData(15, false)]
+    public void Only_those_nearby_are_warned_of_when_they_gather_strength(float distance, bool isWarned)
+    {
+        using var play = new Play();
+        var crab = play.Spawn(Crab);
+        crab.setPosPoint(Play.Role.currentPoint.X + distance, Play.Role.currentPoint.Y, 0);
+        LoneConnection.Receive(new Proto80400122 { id = crab.data!.roleId, object_state = (uint)ObjState.READY });
+        Assert.Equal(isWarned, Scenes.Find("bossXLHint") != null);
+        LoneConnection.Receive(new Proto80400122 { id = crab.data.roleId });
+        play.Step();
+        Assert.Null(Scenes.Find("bossXLHint"));
+    }
 
     [Theory]
     [InlineData(Crab, 4)]
