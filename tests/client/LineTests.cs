@@ -48,7 +48,19 @@ public sealed class LineTests
             play.Until(static () => Play.IsThere);
         }
 
-        Steer(3);
+        // The stick has been held all the time, and the realm hears where it leads.
+        List<float> apart = [];
+        using (Messages.Hear<Proto80400205>(news => apart.AddRange(news.player_plist.Where(static one => one.player_id == GlobalVar.roleId)
+            .Select(static one => Vector2.Distance(new(one.pos_x, one.pos_y), Place)))))
+            Steer(5);
+        Assert.NotEmpty(apart);
+        Assert.All(apart, far => Assert.InRange(far, 0, 10 * (float)delay + 2));
+
+        // Its last wound closes while the map loads, when nobody is told.
+        Go(Marsh);
+        Play.Command("blood", (int)PlayerData.getInstance().data!.maxHp - 1);
+        Go(Town);
+        Steer(1);
         Joystick.position = Vector2.Zero;
         Wait(play, 4);
         Assert.Equal(Kept(), Shown());
@@ -60,6 +72,12 @@ public sealed class LineTests
         Assert.Equal((record.scene_id, record.player_property.blood), (map, life));
         Assert.InRange(Vector2.Distance(new(record.pixel_x, record.pixel_y), place), 0, 0.1f);
         Assert.Empty(play.Faults);
+
+        void Go(int map)
+        {
+            Play.Command("go", map, 60, 30);
+            play.Until(() => Play.IsThere && PlayerData.getInstance().data!.scene_id == map);
+        }
 
         void Steer(double seconds)
         {
@@ -105,10 +123,12 @@ public sealed class LineTests
         Wait(play, 3);
         var corrections = 0;
         Messages.Hear<Proto50400109>(_ => corrections++);
-        var goal = new Vector2(100, 33);
+        Vector2 start = new(52, 35), goal = new(100, 33);
+        Play.Role.moveTo(start, null);
+        play.Until(() => Place == start);
         line.Stall(7, down: false);
         Play.Role.moveTo(goal, null);
-        Wait(play, 20);
+        Wait(play, 14);
         Assert.Equal((goal, 0), (Place, corrections));
 
         line.Stall(3, down: false);

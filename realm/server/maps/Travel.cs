@@ -9,6 +9,10 @@ static class Travel
     const int Jump = 1, Rush = 7; // kinds of bounds
     const int Exit = 0, Flight = 2; // kinds of ways; a match has one of its own
     const int FlightTicket = 1104002;
+
+    // Seconds until a client has heard that it was put somewhere. It may have taken a refusal for consent, and is told again then.
+    const double HearsOfPlace = 10, HearsOfRefusal = 3;
+
     const float LongestBound = 13, ExitReach = 10, Tolerance = 3, Rounding = 1.5f, Step = 1.4f;
 
     public static void Show(World world, Hero hero) => hero.Place.Show(hero);
@@ -94,7 +98,7 @@ static class Travel
     /// <summary>Puts a hero on a map; a point of (0, 0) stands for the map's own beginning.</summary>
     public static void Go(World world, Hero hero, Scene scene, Vector2 wish)
     {
-        if (scene == hero.Place.Scene) hero.Depart(hero.At, world.Now);
+        if (scene == hero.Place.Scene) hero.Depart(hero.At, world.Now + HearsOfPlace);
         hero.At = wish == Vector2.Zero ? scene.Birth : scene.Nearest(wish);
         hero.Collecting = null;
         if (scene == hero.Place.Scene) hero.Place.Blink(hero);
@@ -121,7 +125,7 @@ static class Travel
     /// <param name="from">Where its client has it.</param>
     public static void PutBack(Hero hero, Vector2 from)
     {
-        hero.Depart(from, hero.Place.World.Now);
+        hero.Depart(from, hero.Place.World.Now + HearsOfRefusal);
         hero.Send(new Proto50400109 { scene_id = hero.Place.Scene.Id, pixel_x = hero.At.X, pixel_y = hero.At.Y });
     }
 

@@ -121,7 +121,7 @@ sealed class Hero : Person
     public void Act() => _looksAroundUntil = 0;
 
     /// <summary>Its client is told to stand elsewhere than where it has been, and goes on reporting from there until it hears.</summary>
-    public void Depart(Vector2 place, double now) => _left = (place, now + MostLate);
+    public void Depart(Vector2 place, double until) => _left = (place, until);
 
     /// <summary>Whether a client that reports this can't have heard yet where it stands now.</summary>
     public bool HasNotHeard(IReadOnlyList<Vector2> path, double now)
