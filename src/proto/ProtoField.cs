@@ -76,6 +76,17 @@ public readonly ref struct ProtoField
     /// <summary>The nested record. It is always there: fill it in place.</summary>
     public ProtoMessage Message => Single == ProtoType.Message ? As<ProtoMessage>() : throw Mismatch();
 
+    /// <summary>Whatever it holds.</summary>
+    public object? Value => Info.IsList ? List : Info.Type switch
+    {
+        ProtoType.Float => Float,
+        ProtoType.String => Text,
+        ProtoType.Bytes => Bytes,
+        ProtoType.Message => Message,
+        ProtoType.Bool => Integer != 0,
+        _ => Integer,
+    };
+
     /// <summary>
     /// The list itself: a <c>List&lt;int&gt;</c>, <c>List&lt;long&gt;</c>, <c>List&lt;string&gt;</c> or a list of
     /// records, to which <see cref="AddMessage"/> adds.

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Globalization;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Core;
 
@@ -24,6 +25,7 @@ public static class JsonUtil
         IList list => int.TryParse(key, CultureInfo.InvariantCulture, out var index) && index >= 0 && index < list.Count ? list[index] : null,
         Dictionary<string, object?> map => map.GetAlternateLookup<ReadOnlySpan<char>>().TryGetValue(key, out var value) ? value : null,
         IFields fields => fields.Field(key.ToString()),
+        ProtoMessage record => record.Class.Find(key.ToString()) is { } field ? record.Field(field.Number).Value : null,
         _ => null,
     };
 

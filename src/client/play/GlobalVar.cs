@@ -44,7 +44,15 @@ public static class GlobalVar
     public static bool hideStyleMap { get => MapView.Now.HidesStyles; set => MapView.Now.HidesStyles = value; }
 
     public static bool canAttack { get => MapView.Now.TakesOrders; set => MapView.Now.TakesOrders = value; }
-    public static bool hooking => HookControl.Instance.IsHooking;
+    public static bool hooking
+    {
+        get => HookControl.Instance.IsHooking;
+        set
+        {
+            if (value) HookControl.Instance.Start(0);
+            else HookControl.Instance.Stop(false);
+        }
+    }
     public static bool walking => HookControl.Instance.IsWalking;
     public static bool showHookPanel => hooking || walking;
     public static bool isDramaing { get => Now.IsDrama; set => Now.IsDrama = value; }

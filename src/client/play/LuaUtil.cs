@@ -13,7 +13,8 @@ public static class LuaUtil
 {
     // ---- notifications and messages
 
-    public static void senEvent(string name, object? payload = null) => AppFacade.getInstance().SendNotification(name, payload);
+    public static void senEvent(string name, object? payload = null) =>
+        AppFacade.getInstance().SendNotification(name, payload is Hashtable map ? createLuaTable(map) : payload);
 
     /// <summary>Sends the payload as a whole number. Scripts have only one kind of number, so they say so by a third argument.</summary>
     public static void senEvent(string name, object? payload, object? flag) => senEvent(name, (int)JsonUtil.ToInt64(payload));

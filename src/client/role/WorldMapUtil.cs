@@ -66,13 +66,6 @@ public static class WorldMapUtil
         moveTo(endVo.sceneId, endVo.posX, endVo.posY, route.thingId, None);
     }
 
-    /// <summary>The same for the scripts' tables.</summary>
-    public static void moveTo(LuaTable route) => moveTo(new AutoRouteVO
-    {
-        sceneId = JsonUtil.getInt(route, "sceneId"), thingId = JsonUtil.getInt(route, "thingId"),
-        absolute = new(JsonUtil.getFloat(route, "absolute.x"), JsonUtil.getFloat(route, "absolute.y")),
-    });
-
     /// <summary>Goes there, flying to another map. A target without a way over exits can't be reached at all.</summary>
     public static void moveTo(int scene, float x, float y, long target, int kind)
     {

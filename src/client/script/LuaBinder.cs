@@ -8,7 +8,7 @@ namespace Lanternway.Client.Script;
 public static class LuaBinder
 {
     const string OfGame = """
-        ActionState ActivityIcon AnCategory AnData AnimalPlayer AnimationListener AnimatorControl AnKind
+        ActionControl ActionState ActivityIcon AnCategory AnData AnimalPlayer AnimationListener AnimatorControl AnKind
         ArriveActionVo AudioClipCompressor AudioManager AudioUtil BandMode BaseUpdateVO BuffVo Button ButtonGroup
         ChatData ChatInfoVO ChatMsgData ChatSendVO ChatUtil CameraViewHandle CheckBox ComboBox ComboBoxListItem ComboxBoxListData CommonEnterTestUtil
         ConfigManager ContainerUtil CoolDownVO CostItem CountDownText CustomInlayButton DataUtils Direction2D DisplayObject DragList DragListCell
@@ -23,7 +23,7 @@ public static class LuaBinder
         ScrollContainer SequenceUtil ServerConfig SettingWindow ShakeUtil SimpleBg SimpleButton SkillConst SkillDataCenter SkillItem SkillVO Spoor StringCache
         Style StyleData TabButton TabItem TaskConfig TestModel TextInput Thing ThingData ThingPlayer ThingUtil TimeTransform
         TipsData Title TitleVo ToolBaseVO ToolVO TopRightPanel TweenUtil TypeWord UIAtlasImage UIAtlasSimpleBg UICreate UIEffect
-        UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer Util VIPSprite
+        UIEvent UIModelTexture UISpriteWithClick UpdateConfig UpdateReBgWindow UpdateVO UrlManager UsData UserPlayer UserState Util VIPSprite
         Weapon Window Wing WinParam WorldMapUtil ZhanliItem
         """;
 
@@ -73,12 +73,12 @@ public static class LuaBinder
     internal static Type? Find(string name) => Exported.GetValueOrDefault(name);
     internal static bool IsExported(Type type) => ExportedTypes.Contains(type);
 
-    /// <summary>What scripts see of an object of a type: the nearest base that is exported, or else an interface.</summary>
+    /// <summary>What scripts see of an object of a type: the nearest base that is exported, a record as it is, or else an interface.</summary>
     internal static Type Seen(Type type)
     {
         for (var at = type; at != null && at != typeof(object); at = at.BaseType)
             if (IsExported(at)) return at;
-        return type.GetInterfaces().FirstOrDefault(IsExported) ?? typeof(object);
+        return Fence.IsRecord(type) ? type : type.GetInterfaces().FirstOrDefault(IsExported) ?? typeof(object);
     }
 
     static Dictionary<string, Type> Collect()

@@ -181,7 +181,7 @@ public sealed class LuaManager : IDisposable
     }
 
     /// <summary>The same for scripts that have the arguments in a list.</summary>
-    public LuaValue[]? playLua(string? luaFile, string? luaFun, List<object?> args) => playLua(luaFile, luaFun, args.ToArray());
+    public LuaValue[]? playLua(string? luaFile, string? luaFun, List<object?>? args) => playLua(luaFile, luaFun, args?.ToArray());
 
     /// <summary>Calls a function of the scripts' main module, for its first result.</summary>
     public LuaValue callCore(string function, params object?[] args) => playLua(Core, function, args) is [var first, ..] ? first : default;

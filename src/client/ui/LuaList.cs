@@ -1,4 +1,5 @@
 using System.Collections;
+using Lanternway.Client.Script;
 
 namespace Lanternway.Client.UI;
 
@@ -9,13 +10,20 @@ public sealed class LuaList
 
     readonly IList? _list;
 
-    /// <param name="kind">One of the LIST_ numbers. A given list of another kind's elements is not taken.</param>
+    /// <param name="kind">One of the LIST_ numbers. A given list of another kind's elements is not taken; a script's table is of any kind.</param>
     public LuaList(int kind, IList? list = null) => _list = kind switch
     {
-        LIST_INT => list == null ? new List<int>() : list as List<int>,
-        LIST_STR => list == null ? new List<string>() : list as List<string>,
-        LIST_OBJ => list == null ? new List<TabVO>() : list as List<TabVO>,
+        LIST_INT => Take<int>(list),
+        LIST_STR => Take<string>(list),
+        LIST_OBJ => Take<TabVO>(list),
         _ => null,
+    };
+
+    static List<T>? Take<T>(IList? list) => list switch
+    {
+        null => [],
+        List<object?> mixed => [.. LuaState.Items<T>(mixed)!],
+        _ => list as List<T>,
     };
 
     public int size => _list?.Count ?? 0;

@@ -30,7 +30,7 @@ public sealed class TipWindow : QueuingWindow
         setTitle(LanUtil.getValue(Title));
         var data = tdata!;
         des = UICreate.createLabel(content, data.des);
-        (des.Overflow, des.Pivot, des.Spacing, des.Color) = (LabelOverflow.ResizeHeight, Pivot.TopLeft, new(0, 10), FontConfig.getColor(data.color));
+        (des.Overflow, des.Pivot, des.Spacing, des.Color) = (LabelOverflow.ResizeHeight, Pivot.TopLeft, new(0, 10), data.Color);
         des.SetSize(w - 62 - 70, 30);
         var below = (data.tipsStr.Length > 0 ? HintHeight : 0) + (data.showCheckBox ? CheckBoxHeight : 0);
         var longer = MakeRoom(des, below);

@@ -1,3 +1,6 @@
+using System.Numerics;
+using Lanternway.Client.Script;
+
 namespace Lanternway.Client.UI;
 
 /// <summary>What a question to the player says and does: the data of a request for the window "TIPS". In the main text and in
@@ -12,7 +15,15 @@ public sealed class TipsData
     /// <summary>A hint below the main text.</summary>
     public string tipsStr = "";
     public string okStr = LanUtil.getValue(102003), cancelStr = LanUtil.getValue(102002), chkStr = LanUtil.getValue(102001);
-    public string color = "#252626";
+
+    /// <summary>A colour or its text, such as "#252626".</summary>
+    public object? color = "#252626";
+    internal Vector4 Color => color switch
+    {
+        Vector4 own => own,
+        LuaTable table => table.Vector,
+        _ => FontConfig.getColor(color as string ?? ""),
+    };
 
     /// <summary>Offers not to ask again; the answer is kept under a name for as long as the player plays.</summary>
     public bool showCheckBox;

@@ -19,7 +19,10 @@ public static class Loop
     static readonly List<Component> Starting = [], Dying = [];
     static readonly ConcurrentQueue<Action> Handed = new();
     static double _owed;
-    static int _thread;
+
+    // A thread is known by a mark of its own, which is quicker to ask for than its number.
+    [ThreadStatic] static object? _mark;
+    static object? _markHere;
 
     internal static DelayedCalls Calls { get; } = new();
     internal static Routines Routines { get; } = new();
@@ -27,10 +30,10 @@ public static class Loop
     public static bool IsPaused { get; private set; }
 
     /// <summary>Whether the game runs on the thread that asks.</summary>
-    public static bool IsHere => Environment.CurrentManagedThreadId == _thread;
+    public static bool IsHere => _mark == _markHere;
 
     /// <summary>The game runs on this thread from now on.</summary>
-    public static void TakeThread() => _thread = Environment.CurrentManagedThreadId;
+    public static void TakeThread() => _markHere = _mark ??= new();
 
     /// <summary>Hands work from another thread to the main one; it runs at the beginning of the next frame.</summary>
     public static void Post(Action work) => Handed.Enqueue(work);

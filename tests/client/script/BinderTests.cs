@@ -43,7 +43,6 @@ public sealed class BinderTests : GameTest
 
     [Theory]
     [InlineData("return Node('a').Nmae", "has no member Nmae")]
-    [InlineData("Node('a').IsAlive = false", "can't be set")]
     [InlineData("Node('a').Find('b')", "colon")]
     [InlineData("Node('a').Layer = 'x'", "a number")]
     [InlineData("Node('a', 5)", "argument 3 should be Node, but is a number")]
@@ -52,6 +51,13 @@ public sealed class BinderTests : GameTest
     {
         LuaBinder.Bind(_lua, "Node");
         Assert.Contains(told, Assert.Throws<LuaException>(() => _lua.Run(code)).Message);
+    }
+
+    [Fact]
+    public void A_script_that_sets_what_can_t_be_set_goes_on_and_is_named()
+    {
+        Assert.True(_lua.Run("import('Node') local node = Node('a')\nnode.IsAlive = false return node.IsAlive", "lamps.lua").Bool);
+        Assert.Contains(Troubles, static trouble => trouble.Contains("lamps.lua\"]:2: Node.IsAlive can't be set"));
     }
 
     [Fact]

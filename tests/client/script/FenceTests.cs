@@ -1,5 +1,6 @@
 using System.Reflection;
 using Lanternway.Engine;
+using Lanternway.Proto;
 using Xunit;
 using PropertyInfo = System.Reflection.PropertyInfo;
 
@@ -43,12 +44,15 @@ public sealed class FenceTests
     public void What_is_kept_from_scripts_would_be_noticed(Type type, string method, string way) =>
         Assert.Contains(way, new CodeWalk(Doors).Follow([type.GetMethod(method)!]));
 
-    /// <summary>What the binder really gives to scripts.</summary>
+    /// <summary>What the binder really gives to scripts. A record could be any that the game has.</summary>
     static IEnumerable<MethodBase> Exposed()
     {
-        foreach (var type in LuaBinder.Names.Select(LuaBinder.Find).OfType<Type>())
+        var records = new[] { typeof(LuaBinder), typeof(ProtoMessage) }.SelectMany(static one => one.Assembly.GetTypes())
+            .Where(static type => Fence.IsRecord(type) && LuaBinder.Seen(type) == type);
+        foreach (var type in LuaBinder.Names.Select(LuaBinder.Find).OfType<Type>().Concat(records))
         {
-            foreach (var constructor in type.GetConstructors().Where(Fence.LetsThrough)) yield return constructor;
+            if (LuaBinder.IsExported(type) || Fitting.IsWritable(type))
+                foreach (var constructor in type.GetConstructors().Where(Fence.LetsThrough)) yield return constructor;
             var members = ClassMembers.Of(type);
             foreach (var (name, isStatic) in members.Names())
                 foreach (var member in members.Behind(name, isStatic))

@@ -15,10 +15,11 @@ sealed class Candidate
     public Candidate(MethodBase method, int first)
     {
         (_method, _first) = (method, first);
-        var parameters = method.GetParameters().Where(static parameter => !parameter.IsOut).ToArray();
+        var parameters = method.GetParameters();
         _takesRest = parameters.LastOrDefault()?.IsDefined(typeof(ParamArrayAttribute)) == true;
         _parameters = [.. parameters.Select(static parameter => new Fitting(parameter.ParameterType))];
-        _needed = parameters.Count(parameter => !parameter.HasDefaultValue) - (_takesRest ? 1 : 0);
+        // Scripts may leave out what comes last and only gives something back.
+        _needed = Array.FindLastIndex(parameters, static parameter => !parameter.HasDefaultValue && !MethodCompiler.IsOutput(parameter)) + (_takesRest ? 0 : 1);
         // Get<Label>() is node:Get(Label) to scripts.
         if (method.IsGenericMethodDefinition) _byClass = [];
     }

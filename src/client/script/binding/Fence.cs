@@ -42,6 +42,7 @@ static class Fence
         typeof(IEnumerable), typeof(IEnumerator), typeof(ICollection), typeof(IList), typeof(IDictionary),
         typeof(IEnumerable<>), typeof(IEnumerator<>), typeof(ICollection<>), typeof(IReadOnlyCollection<>), typeof(IList<>), typeof(IReadOnlyList<>),
         typeof(List<>), typeof(Dictionary<,>), typeof(IDictionary<,>), typeof(IReadOnlyDictionary<,>), typeof(KeyValuePair<,>), typeof(HashSet<>),
+        typeof(Dictionary<,>.Enumerator),
         typeof(Nullable<>), typeof(ValueTuple<,>), typeof(ValueTuple<,,>), typeof(ValueTuple<,,,>),
         typeof(Action), typeof(Action<>), typeof(Action<,>), typeof(Action<,,>), typeof(Action<,,,>),
         typeof(Func<>), typeof(Func<,>), typeof(Func<,,>), typeof(Func<,,,>),
@@ -55,11 +56,23 @@ static class Fence
     {
         // Accessors go with their property; only keys of a dictionary can't be had in another way.
         MethodInfo method when method.IsSpecialName && method.Name is not ("get_Item" or "set_Item") => false,
+        MethodInfo method when IsRecord(method.ReflectedType!) && !IsOfInterface(method) => false,
         MethodBase method => CanCall(method),
         FieldInfo field => MayCross(field.FieldType),
         PropertyInfo property => MayCross(property.PropertyType),
         _ => false,
     };
+
+    /// <summary>Whether a type is plain data, which scripts get from the game without knowing its class: they see its fields and properties,
+    /// and what an exported interface has. Of a dictionary they see all.</summary>
+    public static bool IsRecord(Type type) => type.IsVisible && !type.IsInterface && !LuaBinder.IsExported(type) && (type.IsGenericType
+        ? type.GetGenericTypeDefinition() is var kind && (kind == typeof(Dictionary<,>) || kind == typeof(KeyValuePair<,>))
+        : IsOfGame(type));
+
+    static bool IsOfGame(Type type) => type.Assembly == typeof(Fence).Assembly || type.Assembly == typeof(Proto.ProtoMessage).Assembly;
+
+    static bool IsOfInterface(MethodInfo method) => method.ReflectedType!.IsGenericType
+        || method.ReflectedType.GetInterfaces().Any(side => LuaBinder.IsExported(side) && side.GetMember(method.Name).Length > 0);
 
     /// <summary>Whether scripts may set a property or field that they see.</summary>
     public static bool LetsSet(MemberInfo member) =>

@@ -1,5 +1,6 @@
 using System.Collections;
 using System.Numerics;
+using Lanternway.Engine;
 
 namespace Lanternway.Client.Script;
 
@@ -10,15 +11,17 @@ sealed class Fitting
 
     readonly Type _type;
     readonly Func<LuaState, int, int> _fit;
+    readonly bool _isOutput;
 
     public Fitting(Type type)
     {
+        _isOutput = type.IsByRef;
         _type = type.IsByRef ? type.GetElementType()! : type;
         _type = Nullable.GetUnderlyingType(_type) ?? _type;
         _fit = Choose();
     }
 
-    public int Of(LuaState lua, int index) => _fit(lua, index);
+    public int Of(LuaState lua, int index) => _isOutput && !lua.Has(index) ? Possible : _fit(lua, index);
 
     Func<LuaState, int, int> Choose()
     {
@@ -67,8 +70,13 @@ sealed class Fitting
     {
         if (table is Type) return _type == typeof(Type) ? Exact : No;
         if (_type == typeof(LuaTable)) return Exact;
-        return _type.IsSZArray || MethodCompiler.ItemOf(_type) != null ? Near : No;
+        if (_type.IsSZArray || MethodCompiler.ItemOf(_type) != null || MethodCompiler.IsMap(_type)) return Near;
+        return IsWritable(_type) ? Loose : No;
     }
+
+    /// <summary>Whether a script may write a record of this type as a table.</summary>
+    public static bool IsWritable(Type type) => type.IsClass && !type.IsGenericType && !type.IsAssignableTo(typeof(Component))
+        && (Fence.IsRecord(type) || LuaBinder.IsExported(type)) && type.GetConstructor([]) != null && type != typeof(object);
 
     int OfInstance(object? value) => value switch
     {

@@ -31,7 +31,7 @@ static class MethodCompiler
     /// <summary>Whether a call gives more than its result.</summary>
     public static bool HasOutputs(MethodBase method) => method.GetParameters().Any(IsOutput);
 
-    static bool IsOutput(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
+    public static bool IsOutput(ParameterInfo parameter) => parameter.ParameterType.IsByRef && !parameter.IsIn;
 
     /// <summary>A parameter's type without its "ref" or "out".</summary>
     public static Type Plain(ParameterInfo parameter) => parameter.ParameterType.IsByRef ? parameter.ParameterType.GetElementType()! : parameter.ParameterType;
@@ -76,7 +76,9 @@ static class MethodCompiler
             variables.Add(variable);
             arguments.Add(variable);
             if (IsOutput(parameter)) outputs.Add(variable);
-            if (!parameter.IsOut) steps.Add(Expression.Assign(variable, Argument(parameter, first++)));
+            // What the method only gives back still has its place, where scripts put nil.
+            if (parameter.IsOut) first++;
+            else steps.Add(Expression.Assign(variable, Argument(parameter, first++)));
         }
         var call = method is ConstructorInfo constructor
             ? (Expression)Expression.New(constructor, arguments)
@@ -99,8 +101,8 @@ static class MethodCompiler
         if (parameter.IsDefined(typeof(ParamArrayAttribute)))
             return Expression.Call(State, nameof(LuaState.ReadRest), [type.GetElementType()!], Expression.Constant(index));
         var given = Read(type, index);
-        if (!parameter.HasDefaultValue) return given;
-        var fallback = parameter.DefaultValue is { } value
+        if (!parameter.HasDefaultValue && !IsOutput(parameter)) return given;
+        var fallback = parameter is { HasDefaultValue: true, DefaultValue: { } value }
             ? Expression.Convert(Expression.Constant(value), type)
             : (Expression)Expression.Default(type);
         return Expression.Condition(Expression.Call(State, nameof(LuaState.Has), [], Expression.Constant(index)), given, fallback);
@@ -117,6 +119,7 @@ static class MethodCompiler
                 Expression.Convert(Read(inner, index), type), Expression.Default(type));
         if (type.IsSubclassOf(typeof(Delegate))) return Expression.Call(State, nameof(LuaState.ReadCallback), [type], place);
         if (type.IsSZArray) return Expression.Call(State, nameof(LuaState.ReadArray), [type.GetElementType()!], place);
+        if (IsMap(type)) return Expression.Call(State, nameof(LuaState.ReadMap), [type, .. type.GetGenericArguments()], place);
         if (ItemOf(type) is { } item) return Expression.Call(State, nameof(LuaState.ReadList), [type, item], place);
         return Expression.Call(State, nameof(LuaState.ReadObject), [type], place);
     }
@@ -124,6 +127,10 @@ static class MethodCompiler
     /// <summary>What a list holds that a script's table can be read as.</summary>
     public static Type? ItemOf(Type type) => type == typeof(IList) ? typeof(object)
         : type.IsGenericType && type.GetGenericArguments() is [var item] && type.IsAssignableFrom(typeof(List<>).MakeGenericType(item)) ? item : null;
+
+    /// <summary>Whether a table may stand for it with its keys.</summary>
+    public static bool IsMap(Type type) => type.IsGenericType && type.GetGenericArguments() is [var key, var item] && type.Name.Contains("Dictionary")
+        && type.IsAssignableFrom(typeof(Dictionary<,>).MakeGenericType(key, item));
 
     static Expression Push(Expression value)
     {

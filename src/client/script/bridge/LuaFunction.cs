@@ -48,7 +48,7 @@ public sealed class LuaFunction : LuaReference
     {
         if (State is not { } lua) return null;
         lua.BeginCall();
-        lua.Push(this);
+        lua.PushKept(Key);
         return lua;
     }
 

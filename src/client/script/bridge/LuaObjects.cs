@@ -10,6 +10,28 @@ namespace Lanternway.Client.Script;
 sealed unsafe class LuaObjects
 {
     static readonly LuaNative Less = new(static lua => lua.PushBool(lua.ReadLong(1) < lua.ReadLong(2)));
+    static readonly LuaNative Reckon = new(static lua => Result(lua, lua.ReadText(1), lua.Read(2), lua.Read(3)));
+
+    /// <summary>Whole numbers stay exact; a quotient is a number like any other.</summary>
+    static void Result(LuaState lua, string? sign, LuaValue a, LuaValue b)
+    {
+        var isWhole = sign != "/" && double.IsInteger(a.Double) && double.IsInteger(b.Double) && (sign != "%" || b.Long != 0);
+        if (isWhole) lua.PushLong(sign switch
+        {
+            "+" => a.Long + b.Long,
+            "-" => a.Long - b.Long,
+            "*" => a.Long * b.Long,
+            _ => (a.Long % b.Long + b.Long) % b.Long, // has the sign of what it is divided by
+        });
+        else lua.PushNumber(sign switch
+        {
+            "+" => a.Double + b.Double,
+            "-" => a.Double - b.Double,
+            "*" => a.Double * b.Double,
+            "/" => a.Double / b.Double,
+            _ => a.Double - Math.Floor(a.Double / b.Double) * b.Double,
+        });
+    }
 
     struct Slot
     {
@@ -61,7 +83,7 @@ sealed unsafe class LuaObjects
     public void Begin(LuaTable game)
     {
         _longMeta = NewMeta();
-        game["long"].Function!.Call(_lua.TakeKept(_longMeta), Less, LuaClasses.Print);
+        game["long"].Function!.Call(_lua.TakeKept(_longMeta), Less, Reckon, LuaClasses.Print);
     }
 
     public void End() => All[_number] = null;

@@ -1,4 +1,5 @@
 using System.Buffers;
+using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Text;
@@ -18,7 +19,7 @@ public sealed unsafe partial class LuaState
 
     internal void Drop(int count) => Lua.lua_settop(L, -count - 1);
 
-    void PushKept(int key) => Lua.lua_rawgeti(L, Lua.Registry, key);
+    internal void PushKept(int key) => Lua.lua_rawgeti(L, Lua.Registry, key);
 
     /// <summary>Keeps a table's field for good, at the key returned.</summary>
     internal int Keep(LuaTable table, string name)
@@ -264,6 +265,7 @@ public sealed unsafe partial class LuaState
         {
             T found => found,
             null when default(T) == null => default,
+            LuaTable table when Records<T>.CanBeMade => (T)MakeRecord(typeof(T), table),
             _ => throw Wrong(index, NameOf(typeof(T))),
         };
     }
@@ -291,18 +293,25 @@ public sealed unsafe partial class LuaState
 
     internal T[]? ReadArray<T>(int index) => ReadAny(index) switch
     {
-        LuaTable table => [.. Items<T>(table)],
         T[] array => array,
         null => null,
-        _ => throw Wrong(index, "a list"),
+        { } list => [.. Items<T>(list) ?? throw Wrong(index, "a list")],
     };
 
     internal TList? ReadList<TList, T>(int index) where TList : class => ReadAny(index) switch
     {
-        LuaTable table => new List<T>(Items<T>(table)) as TList,
         TList list => list,
         null => null,
-        _ => throw Wrong(index, "a list"),
+        { } list => new List<T>(Items<T>(list) ?? throw Wrong(index, "a list")) as TList,
+    };
+
+    /// <summary>A table with keys of its own as a dictionary.</summary>
+    internal TMap? ReadMap<TMap, TKey, T>(int index) where TMap : class where TKey : notnull => ReadAny(index) switch
+    {
+        TMap map => map,
+        null => null,
+        LuaTable table => table.Pairs().ToDictionary(static pair => Item<TKey>(pair.Key), static pair => Item<T>(pair.Value)) as TMap,
+        _ => throw Wrong(index, "a table"),
     };
 
     /// <summary>All arguments from an index on, or the one list that is given in their place.</summary>
@@ -313,19 +322,23 @@ public sealed unsafe partial class LuaState
         switch (count == 1 ? Read(index).Object : null)
         {
             case T[] array: return array;
-            case IReadOnlyList<T> list and not T: return [.. list];
-            case LuaTable table and not T: return [.. Items<T>(table)];
+            case { } list and not T when Items<T>(list) is { } items: return [.. items];
         }
         var rest = new T[count];
         for (var i = 0; i < count; i++) rest[i] = Convert<T>(Read(index + i))!;
         return rest;
     }
 
-    static IEnumerable<T> Items<T>(LuaTable table)
+    /// <summary>The items of a table, or of a list of another kind; null for what is neither.</summary>
+    internal static IEnumerable<T>? Items<T>(object from) => from switch
     {
-        var count = table.Count;
-        for (var i = 1; i <= count; i++) yield return Convert<T>(table[i])!;
-    }
+        LuaTable table => Enumerable.Range(1, table.Count).Select(i => Item<T>(table[i])),
+        IList list => list.Cast<object?>().Select(static item => Item<T>(LuaValue.Of(item))),
+        _ => null,
+    };
+
+    static T Item<T>(LuaValue value) => Convert<T>(value) is { } item ? item : value.IsNone ? default!
+        : throw new ArgumentException($"{value} should be {NameOf(typeof(T))}");
 
     internal static T? Convert<T>(LuaValue value)
     {
@@ -335,7 +348,28 @@ public sealed unsafe partial class LuaState
         if (typeof(T) == typeof(float) || typeof(T) == typeof(double))
             return (T)System.Convert.ChangeType(value.Double, typeof(T), CultureInfo.InvariantCulture);
         if (typeof(T).IsPrimitive) return (T)System.Convert.ChangeType(value.Long, typeof(T), CultureInfo.InvariantCulture);
+        if (value.Table is { State: { } lua } fields && Records<T>.CanBeMade) return (T)lua.MakeRecord(typeof(T), fields);
         return (value.Table is { } table ? FromTable(default(T), table) : value.Object) is T found ? found : default;
+    }
+
+    /// <summary>The game's records that a script may write down as a table of their fields.</summary>
+    static class Records<T>
+    {
+        public static readonly bool CanBeMade = Fitting.IsWritable(typeof(T));
+    }
+
+    /// <summary>Sets the fields as a script would, and fails as it would.</summary>
+    object MakeRecord(Type type, LuaTable fields)
+    {
+        var record = Activator.CreateInstance(type)!;
+        foreach (var (key, value) in fields.Pairs())
+        {
+            Objects.Push(record);
+            PushAny(key.Object);
+            PushAny(value.Object);
+            SetChecked();
+        }
+        return record;
     }
 
     static object FromTable(object? kind, LuaTable table) => kind switch

@@ -37,6 +37,7 @@ public sealed unsafe partial class LuaState : IDisposable
         ("file", new(static lua => lua.PushText(Util.LuaPath(lua.ReadText(1) ?? "")))),
         ("encode", ProtoModule.Encode),
         ("decode", ProtoModule.Decode),
+        ("warn", new(static lua => Log.Warn(lua.ReadText(1) ?? ""))),
         ("print", new(static lua => Log.Info(lua.ReadText(1) ?? ""))),
     ];
 

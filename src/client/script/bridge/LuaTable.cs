@@ -12,7 +12,7 @@ public sealed class LuaTable : LuaReference, IFields
         get
         {
             if (State is not { } lua) return default;
-            lua.Push(this);
+            lua.PushKept(Key);
             lua.PushText(key);
             return lua.TakeField();
         }
@@ -23,7 +23,7 @@ public sealed class LuaTable : LuaReference, IFields
         get
         {
             if (State is not { } lua) return default;
-            lua.Push(this);
+            lua.PushKept(Key);
             lua.PushLong(key);
             return lua.TakeField();
         }
@@ -33,7 +33,7 @@ public sealed class LuaTable : LuaReference, IFields
     public byte[]? Bytes(string key)
     {
         if (State is not { } lua) return null;
-        lua.Push(this);
+        lua.PushKept(Key);
         lua.PushText(key);
         return lua.TakeBytes();
     }
@@ -41,7 +41,7 @@ public sealed class LuaTable : LuaReference, IFields
     public void Set<T>(string key, T value)
     {
         if (State is not { } lua) return;
-        lua.Push(this);
+        lua.PushKept(Key);
         lua.PushText(key);
         lua.With(value).SetField();
     }
@@ -49,7 +49,7 @@ public sealed class LuaTable : LuaReference, IFields
     public void Set<T>(long key, T value)
     {
         if (State is not { } lua) return;
-        lua.Push(this);
+        lua.PushKept(Key);
         lua.PushLong(key);
         lua.With(value).SetField();
     }
@@ -58,7 +58,7 @@ public sealed class LuaTable : LuaReference, IFields
     public void SetAny(object key, object? value)
     {
         if (State is not { } lua) return;
-        lua.Push(this);
+        lua.PushKept(Key);
         lua.PushAny(key);
         lua.With(value).SetChecked();
     }
@@ -72,7 +72,7 @@ public sealed class LuaTable : LuaReference, IFields
         get
         {
             if (State is not { } lua) return 0;
-            lua.Push(this);
+            lua.PushKept(Key);
             var count = (int)Lua.lua_objlen(lua.L, -1);
             lua.Drop(1);
             return count;
@@ -84,7 +84,7 @@ public sealed class LuaTable : LuaReference, IFields
     {
         List<KeyValuePair<LuaValue, LuaValue>> pairs = [];
         if (State is not { } lua) return pairs;
-        lua.Push(this);
+        lua.PushKept(Key);
         Lua.lua_pushnil(lua.L);
         while (Lua.lua_next(lua.L, -2) != 0)
         {

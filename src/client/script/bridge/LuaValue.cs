@@ -14,6 +14,17 @@ public readonly struct LuaValue
     internal LuaValue(bool flag) => _object = flag ? TrueMark : FalseMark;
     internal LuaValue(object? value) => _object = value;
 
+    /// <summary>Any value of the game's.</summary>
+    internal static LuaValue Of(object? value) => value switch
+    {
+        LuaValue known => known,
+        double number => new(number),
+        bool flag => new(flag),
+        long => new(value),
+        int or float or uint or short or ushort or byte or sbyte => new(Convert.ToDouble(value, CultureInfo.InvariantCulture)),
+        _ => new(value),
+    };
+
     public bool IsNone => _object == null;
     public bool IsNumber => _object == NumberMark;
 

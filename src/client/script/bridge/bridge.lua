@@ -6,13 +6,25 @@
 local game = ...
 local failed, find = game.failed, game.find
 local error, setmetatable, type, tostring = error, setmetatable, type, tostring
-local assert, compile, select, concat = assert, load, select, table.concat
+local assert, compile, select, concat, unpack = assert, load, select, table.concat, unpack
 
 -- For tables that inherit: their fields can't be had without running scripts.
 function game.get(table, key) return table[key] end
 function game.set(table, key, value) table[key] = value end
 
 ---- classes
+
+local about = debug.getinfo
+
+-- The place in the script that has led here.
+local function where()
+  local level, place = 1
+  repeat
+    level = level + 1
+    place = about(level, "Sl")
+  until not place or place.short_src ~= "bridge"
+  return place and place.short_src .. ":" .. place.currentline .. ": " or ""
+end
 
 local function single(native)
   return function(...)
@@ -70,7 +82,10 @@ local function show(meta, class, name, isStatic)
       if result == failed then error(fault, 2) end
       return
     end
-    if getters[key] or values[key] ~= nil then error(name .. "." .. key .. " can't be set", 2) end
+    if getters[key] or values[key] ~= nil then
+      game.warn(where() .. name .. "." .. key .. " can't be set")
+      return
+    end
     learn(key)
     self[key] = value
   end
@@ -90,13 +105,42 @@ function game.class(class, name, construct)
   return setmetatable({}, meta)
 end
 
--- Numbers hold whole values up to 2^53; larger ones are objects that compare and print like numbers.
-function game.long(meta, less, text)
+-- Numbers hold whole values up to 2^53; larger ones are objects that reckon, compare and print like numbers.
+function game.long(meta, less, reckon, text)
+  reckon = single(reckon)
+  for name, sign in pairs({ add = "+", sub = "-", mul = "*", div = "/", mod = "%" }) do
+    meta["__" .. name] = function(a, b) return reckon(sign, a, b) end
+  end
+  function meta.__unm(a) return reckon("-", 0, a) end
   meta.__metatable = "number"
   meta.__lt = single(less)
   function meta.__le(a, b) return not (b < a) end
   meta.__tostring = single(text)
   function meta.__concat(a, b) return tostring(a) .. tostring(b) end
+end
+
+local format = string.format
+
+-- The system's own takes no large number where it wants a whole one.
+local function formatLong(text, ...)
+  local values, at = { ... }, 0
+  text = text:gsub("%%([^%a%%]*)([%a%%])", function(options, kind)
+    if kind == "%" then return end
+    at = at + 1
+    if type(values[at]) ~= "userdata" then return end
+    if kind == "d" or kind == "i" or kind == "u" then
+      values[at] = tostring(values[at])
+      return "%" .. options:gsub("[0+ ]*", "", 1) .. "s"
+    elseif kind ~= "s" then values[at] = values[at] / 1 end
+  end)
+  return format(text, unpack(values, 1, select("#", ...)))
+end
+
+function string.format(text, ...)
+  for i = 1, select("#", ...) do
+    if type((select(i, ...))) == "userdata" then return formatLong(text, ...) end
+  end
+  return format(text, ...)
 end
 
 ---- points, sizes, rotations and colours
