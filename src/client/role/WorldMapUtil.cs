@@ -1,6 +1,5 @@
 using System.Globalization;
 using System.Numerics;
-using Lanternway.Client.Script;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Client.World;

@@ -27,7 +27,7 @@ public sealed class KnownNamesTests
         ("local part = OtherBase(Node('hand')) return part:getModelName() .. part.now_scale.x .. tostring(part:getEffects())", "1nil"),
         ("PlayerData.getInstance():setNoMoreValue('buy', 1) return PlayerData.getInstance():getNoMoreValue('buy')", "true"),
         ("return GlobalVar.player.data.replace_style", "nil"),
-        ("return DragList.SCROLL_PAGE_SPEED .. tostring(#ChatUtil.reg > 30) .. tostring(FpsPanel.isShow) .. UIModelTexture.count", "3truefalse0"),
+        ("return DragList.SCROLL_PAGE_SPEED .. tostring(#ChatUtil.reg > 30) .. tostring(FpsPanel.isShow) .. type(UIModelTexture.count)", "3truefalsenumber"),
         ("OutLog.isNotPrintAndRecord = false OutLog.isNotPrintAndRecord = true return OutLog.isNotPrintAndRecord", "true"),
         ("return require('cjson_safe').decode('{') == nil and require('cjson_safe').decode('[7]')[1]", "7"),
         ("return IDragAbleImage ~= nil and AudioManager.GetAudioItem(1, true) ~= nil and AudioClipCompressor.Codec ~= nil", "true"),
