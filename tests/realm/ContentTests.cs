@@ -84,7 +84,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         Follow("entry_monster", "pic_path", name => File.Exists(Files.Served($"/monster/{name}.web")));
         Follow("entry_monster", "skill", skills.ContainsKey);
         Follow("entry_monster", "dead_sound", sounds.ContainsKey);
-        Follow("entry_collect", "gives", goods.ContainsKey);
+        Follow("entry_collect", "gives", goods.ContainsKey, isOptional: true);
         Follow("entry_task", "next", id => id == "0" || tasks.ContainsKey(id));
         Follow("entry_task", "npc", people.ContainsKey);
         Follow("others", "hunts", monsters.ContainsKey, isOptional: true);

@@ -11,6 +11,9 @@ class PaperCrane : Puppet
     protected override Vector3 Point => new(0, 0.94f, -0.1f);
     protected override string Carrier => Root;
 
+    /// <summary>A wide skirt must leave its neck, tail and wings in sight.</summary>
+    protected override float Scale => 1.35f;
+
     /// <summary>The film of the first flight looks for the seat below a bone of this name.</summary>
     protected override string Root => "Dummy004";
 

@@ -127,7 +127,7 @@ static class Acting
             (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)),
             (Look, 2, 6 * Wave(t, 0.2f), 0), (FootR, -0.01f, -0.03f, -0.32f), (FootL, 0.01f, -0.03f, -0.32f), (StepR, 84, 8, 0), (StepL, 84, -8, 0),
             (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose),
-                8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0 },
+                8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0, FloorWidth = 0.3f },
     ];
 
     /// <summary>Cups a spark, raises it high in the left hand, and is thrown back by its light.</summary>

@@ -77,6 +77,9 @@ sealed class FirstFlight : IRecipeBook
     /// <summary>The crane with its way through the town in place of a walk.</summary>
     sealed class FlyingCrane : PaperCrane
     {
+        /// <summary>Its way is the town's own.</summary>
+        protected override float Scale => 1;
+
         void Fly(RigPose pose, float t)
         {
             var here = At(Crane, t);
