@@ -274,7 +274,8 @@ public sealed class FightControl(RolePlayer role)
         (curSkill, _way, nextAttackTime) = (null, null, 0);
         role.ac.disableActionState(AnConst.STATE_FIGHT);
         if (SchedulePanel.instance != null) role.cancelCollect();
-        if (!wasFighting && !role.isMove && role.ShiftBe == null) role.forceUpdate(AnConst.STAND);
+        // Whoever is flown in kneels on.
+        if (!wasFighting && !role.isMove && role.ShiftBe == null && !NewerAnimal.newerAnimal) role.forceUpdate(AnConst.STAND);
         if (force || !Hook.IsHooking) FrameTimerManager.getInstance().remove(onAttackTimer);
     }
 

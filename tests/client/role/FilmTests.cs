@@ -29,6 +29,7 @@ public sealed class FilmTests
         play.Step(60);
         var seat = Play.Role.avatar!.Position;
         Assert.True(seat.Y > 8 && seat.X > 60, $"it comes from the hills, not from {seat}");
+        Assert.Equal("kneel", Play.Role.animationControl!.playerAnimator!.StateName);
         play.Until(static () => Play.Role.curMapJumpState == 1);
         play.Until(static () => !NewerAnimal.newerAnimal);
         Assert.Equal(new Vector2(44, 45), Play.Role.currentPoint);
