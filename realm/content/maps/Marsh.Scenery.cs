@@ -16,8 +16,8 @@ sealed partial class Marsh
             {
               "sun": { "euler": [24, 58, 0], "color": "#FFB27A", "intensity": 1.05, "shadows": true },
               "ambient": { "sky": "#6C96AC", "ground": "#525E5C", "intensity": 0.7 },
-              "sky": { "top": "#24405C", "horizon": "#D9B08E" },
-              "fog": { "color": "#7F9A9C", "start": 12, "end": 50 }
+              "sky": { "top": "#24405C", "horizon": "#E6B092" },
+              "fog": { "color": "#8A93A6", "start": 13, "end": 50 }
             }
             """)!.AsObject();
         Temple(stage);
@@ -35,8 +35,8 @@ sealed partial class Marsh
         Masonry.Wheel(stage, seal, 0x7C8274, 0x5C6C66, 0x8E8C74);
         stage.Add(Ruins.Seal(seal.Radius + 0.5f), new Vector3(seal.X, 0.13f, seal.Y));
         Live(stage, new(seal.X, 1, seal.Y), "#58E8D0", 7, 0.8f);
-        Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x84887A, 8, 0.13f, 1.5f, new Disc(seal.X, seal.Y, seal.Radius + 0.9f));
-        Masonry.Pave(stage, Road, new(3, 36), new(25, 46), 0x8A8672, 4, 0.3f);
+        Masonry.Pave(stage, Court, new(92, 30), new(116, 52), 0x8C908A, 8, 0.13f, 1.5f, new Disc(seal.X, seal.Y, seal.Radius + 0.9f));
+        Masonry.Pave(stage, Road, new(3, 36), new(25, 46), 0x95938A, 4, 0.3f);
     }
 
     static void Temple(Stage stage)
@@ -50,8 +50,8 @@ sealed partial class Marsh
             stage.Footing(new Disc(x, y, 0.8f), 0.9f);
         }
         stage.Each(Ruins.Arch, (92.6f, 49.8f, 20), (19.5f, 46.2f, -6), (58.2f, 50.2f, 4));
-        stage.Each(Ruins.Guardian, (100.2f, 50.8f, 6), (108.6f, 50.2f, -8), (60, 25, 15), (82, 53, -10));
-        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (51, 34.4f, 60),
+        stage.Each(Ruins.Guardian, (100.2f, 50.8f, 6), (108.6f, 50.2f, -8), (53, 33.4f, -12), (82, 53, -10));
+        stage.Each(Ruins.Rubble, (97.2f, 33.2f, 0), (112.6f, 40, 40), (106, 50.6f, 90), (94.4f, 46.4f, 130), (67.6f, 23.2f, 20), (49.4f, 35.2f, 60),
             (89, 54.8f, 100), (40, 47.6f, 140), (57, 49.4f, 0), (24, 37.6f, 50), (72.5f, 57.6f, 10));
     }
 
@@ -151,7 +151,7 @@ sealed partial class Marsh
     void Paving(Stage stage)
     {
         var chance = new Random(3);
-        foreach (var yard in (ReadOnlySpan<Disc>)[new(80.6f, 51.2f, 4.6f), new(59.6f, 27, 4.4f), new(57.6f, 46.4f, 3.2f), new(46.8f, 62.4f, 2.8f)])
+        foreach (var yard in (ReadOnlySpan<Disc>)[new(80.6f, 51.2f, 4.6f), new(58.6f, 27.4f, 4.4f), new(57.6f, 46.4f, 3.2f), new(46.8f, 62.4f, 2.8f)])
         {
             var turn = 40 * chance.NextSingle() - 20;
             var (sin, cos) = MathF.SinCos(turn * MathF.PI / 180);
@@ -165,7 +165,7 @@ sealed partial class Marsh
                     var off = new Vector2(x + wide / 2, z + deep / 2);
                     var at = new Vector2(yard.X + off.X * cos + off.Y * sin, yard.Y - off.X * sin + off.Y * cos);
                     var gone = off.Length() / yard.Radius + 0.5f * MeshBuilder.Cloud(new(at.X * 0.7f, 0, at.Y * 0.7f), 19);
-                    if (gone > 0.55f + 0.45f * chance.NextSingle() || Rain(at) > -0.02f || FromFloor(at) > 0.5f) continue;
+                    if (gone > 0.35f + 0.65f * chance.NextSingle() || Puddles.From(at) < 0.4f || FromFloor(at) > 0.5f) continue;
                     stage.Set(Ruins.Slab((int)(at.X * 31 + at.Y * 57), wide - 0.05f, deep - 0.05f), at.X, at.Y, turn + 3 * chance.NextSingle() - 1.5f);
                 }
             }
@@ -179,7 +179,7 @@ sealed partial class Marsh
         var leaves = Enumerable.Range(0, 8).Select(seed => Plants.Litter(seed + 20, 0.045f, 0xD9B45A, 0xC98A42, 0xB5663A, 0xA8A85C)).ToArray();
         var tufts = Enumerable.Range(0, 8).Select(seed => Plants.Grass(seed, 0x93A35A)).ToArray();
         var chance = new Random(6);
-        for (var i = 0; i < 12000; i++)
+        for (var i = 0; i < 6500; i++)
         {
             var at = new Vector2(MapPlan.Width * chance.NextSingle(), 12 + 60 * chance.NextSingle());
             if (Floors.From(at) > 0.4f || Court.From(at) < 0.3f || Road.From(at) < 0 || Rain(at) > -0.01f || Ground(at) < Water
@@ -197,7 +197,7 @@ sealed partial class Marsh
 
     /// <summary>How far grass has taken a place back.</summary>
     float Turf(Vector2 at) => MathF.Max(Floors.From(at), -3) + 1.9f * MeshBuilder.Cloud(new(at.X * 0.45f, 0, at.Y * 0.45f), 9) + 0.6f
-        * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10) + 1.2f;
+        * MeshBuilder.Cloud(new(at.X * 1.3f, 0, at.Y * 1.3f), 10) + 1.2f - 2.4f * Soft(Puddles.From(at), 1.5f, 0);
 
     /// <summary>The turf and the shadow under its edge.</summary>
     float Lip(Vector2 at) => Turf(at) + 0.13f + 0.1f * MeshBuilder.Cloud(new(at.X * 0.9f, 0, at.Y * 0.9f), 13);
@@ -205,12 +205,13 @@ sealed partial class Marsh
     bool IsGreen(Vector2 at) => Turf(at) > 0.1f && Court.From(at) > 0;
 
     /// <summary>Wet ground around the puddles, wide on one side and narrow on the other.</summary>
-    static float Mud(Vector2 at) => 0.35f + 0.55f * MeshBuilder.Cloud(new(at.X * 0.9f, 0, at.Y * 0.9f), 14)
+    static float Mud(Vector2 at) => 0.2f + MeshBuilder.Cloud(new(at.X * 0.6f, 0, at.Y * 0.6f), 14)
         + 0.25f * MeshBuilder.Cloud(new(at.X * 2.3f, 0, at.Y * 2.3f), 15) - Puddles.From(at);
 
     /// <summary>Dry crust that feet have left.</summary>
-    static float Worn(Vector2 at) =>
-        MeshBuilder.Cloud(new(at.X * 0.5f, 0, at.Y * 0.5f), 16) + 0.32f * MeshBuilder.Cloud(new(at.X * 1.5f, 0, at.Y * 1.5f), 17) - 0.05f;
+    float Worn(Vector2 at) =>
+        MeshBuilder.Cloud(new(at.X * 0.5f, 0, at.Y * 0.5f), 16) + 0.32f * MeshBuilder.Cloud(new(at.X * 1.5f, 0, at.Y * 1.5f), 17) - 0.05f
+        - 2 * Soft(Floors.From(at), 0, 2);
 
     float Level(Disc puddle) => Ground(new(puddle.X, puddle.Y)) + 0.1f;
 
@@ -231,7 +232,7 @@ sealed partial class Marsh
         var dry = 0.5f + 0.5f * MeshBuilder.Cloud(new(at.X * 0.3f, 0, at.Y * 0.3f), 3);
         var grass = Vector3.Lerp(Tint.Linear(0x5C7848), Tint.Linear(0x86935A), dry) * (isWorn ? 1.12f : 1);
         var earth = Tint.Linear(isWorn ? 0x9E8A6Cu : 0x907D62u);
-        if ((kinds & IsMud) != 0) earth = Vector3.Lerp(Tint.Linear(0x776A5A), Tint.Linear(0x5E5650), Soft(Puddles.From(at), 0.5f, -0.1f));
+        if ((kinds & IsMud) != 0) earth = Vector3.Lerp(Tint.Linear(0x7D6E5A), Tint.Linear(0x655B52), Soft(Puddles.From(at), 0.7f, -0.1f));
         if ((kinds & IsUnderWater) != 0) earth *= 0.8f;
         var soil = (kinds & IsTurf) != 0 ? Vector3.Lerp(earth, grass, 0.55f + 0.45f * Soft(Turf(at), 0, 0.5f)) : (kinds & IsLip) != 0 ? earth * 0.62f : earth;
         return Vector3.Lerp(soil, Tint.Linear(0x3E4E3C), Soft(Water - Ground(at), -0.3f, 0.1f)) * Land.Grain(at);

@@ -44,7 +44,7 @@ sealed partial class Marsh : MapPlan
 
     public override IReadOnlyList<Area> Obstacles { get; } =
     [
-        new Plot(30, 43, 2.8f, 2.8f), new Plot(60, 25, 2.8f, 2.8f), new Plot(82, 53, 2.8f, 2.8f),
+        new Plot(30, 43, 2.8f, 2.8f), new Plot(53, 33.4f, 2.8f, 2.8f), new Plot(82, 53, 2.8f, 2.8f),
         new Plot(100, 45.4f, 2.8f, 2.8f), new Plot(109, 44.6f, 2.8f, 2.8f), new Plot(99.4f, 37.6f, 2.8f, 2.8f), new Plot(108, 37, 2.8f, 2.8f),
     ];
 

@@ -7,7 +7,7 @@ namespace Lanternway.Packer.Modelling;
 public sealed class Cutting(IReadOnlyList<Func<Vector2, float>> lines)
 {
     /// <summary>How often edges are halved near a line, for its bends to look round.</summary>
-    const int Rounds = 2;
+    const int Rounds = 1;
 
     readonly Dictionary<Vector2, float>[] _known = [.. lines.Select(static _ => new Dictionary<Vector2, float>())];
 
