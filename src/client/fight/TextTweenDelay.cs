@@ -16,9 +16,6 @@ public sealed class TextTweenDelay : IDisposable
     /// which come together with the numbers of the role's blows.</summary>
     const int StepAway = 60, PetRaise = 50;
 
-    /// <summary>How far over the place of a name numbers keep, and what is learned, which flies over the title, too.</summary>
-    const int OverName = 38, OverTitle = 84;
-
     /// <summary>Where the own role's hurts fly: beside its name and its life.</summary>
     static readonly Vector2 Beside = new(80, -34);
 
@@ -117,10 +114,21 @@ public sealed class TextTweenDelay : IDisposable
         var raise = isPet && motion != TextMotion.Rise ? PetRaise : 0f;
         var place = text.ShowPos;
         if (source == TextTweenDefine.OTHER_SOURCE) place += Beside with { X = away.X < 0 ? -Beside.X : Beside.X };
-        // Names hang on this node.
-        else if (text.Target.gRoot!.Find("head") is { } head)
-            raise += MathF.Max(0, OnLayer(head.Position).Y + (source == TextTweenDefine.EXP_SOURCE ? OverTitle : OverName) - place.Y - TextTweenEffect.Above);
+        FindNames(text.Target, text.Attacker);
         _effect.beginTween(place, sprite, away, motion, raise);
+    }
+
+    /// <summary>Tells the texts what they must not cover: the names over the heads of both. With all names around, numbers would fly off the
+    /// screen. Over the own one hangs a title.</summary>
+    void FindNames(IWearer target, IWearer attacker)
+    {
+        _effect.Names.Clear();
+        foreach (var one in (ReadOnlySpan<IWearer>)[target, attacker])
+        {
+            if (one.gRoot!.Find("head") is not { ActiveInTree: true, Children: [{ Active: true } first, ..] } || first.Get<Label>() is not { } name) continue;
+            var title = one.IsOwn ? 14 : 0;
+            _effect.Names.Add((OnLayer(first.Position) + new Vector2(0, title), new(name.Width / 2f, 12 + title)));
+        }
     }
 
     /// <summary>Turns the texts that can be seen.</summary>

@@ -8,14 +8,14 @@ namespace Lanternway.Client.Fight;
 sealed class TextTweenEffect
 {
     /// <summary>Interface units above the point at which the target stands.</summary>
-    public const float Above = 120;
+    const float Above = 120;
 
     /// <summary>Seconds after which a thrown number slides on, and in which it fades then.</summary>
     const float FadesAt = 0.75f, Fading = 0.42f;
 
-    /// <summary>How high a number is, and by how many halves of that one makes room at most.</summary>
+    /// <summary>How high a number is, and how many places one looks at to make room.</summary>
     const float Line = 34;
-    const int MostLines = 20;
+    const int Places = 90;
 
     readonly record struct Text(NumberSprite Sprite, TextMotion Motion, Vector2 From, Vector2 Way, double Began)
     {
@@ -24,6 +24,17 @@ sealed class TextTweenEffect
         public (Vector2 At, float Scale) After(float age) => Motion == TextMotion.Rise
             ? (From + new Vector2(0, 50 * Share(age, 0, 0.6f)), 1 + 0.5f * (Share(age, 0.2f, 0.1f) - Share(age, 0.35f, 0.2f)))
             : (From + Way * Share(age, 0.15f, 0.75f), 1 + 0.6f * Share(age, 0.05f, 0.1f) - (Motion == TextMotion.Leap ? 0.8f * Share(age, 0.25f, 0.1f) : 0));
+
+        /// <summary>Whether it would cover a name on its way.</summary>
+        public bool Covers(Vector2 name, Vector2 half)
+        {
+            for (var age = 0f; age < MathF.Min(Life, FadesAt); age += Clock.Step)
+            {
+                var (at, scale) = After(age);
+                if (MathF.Abs(at.X - name.X) < scale * Sprite.Width / 2 + half.X && MathF.Abs(at.Y - name.Y) < scale * Line / 2 + half.Y) return true;
+            }
+            return false;
+        }
 
         /// <summary>Whether it would cover another one while that can still be read.</summary>
         public bool Covers(in Text other)
@@ -48,6 +59,9 @@ sealed class TextTweenEffect
     }
 
     readonly List<Text> _texts = [];
+
+    /// <summary>The middles of names that the next text keeps clear of, on the layer, and half of their sizes.</summary>
+    public List<(Vector2 At, Vector2 Half)> Names { get; } = [];
 
     /// <summary>The node that all texts hang on, below all widgets around the screen; null without a world.</summary>
     public static Node? Layer
@@ -75,7 +89,10 @@ sealed class TextTweenEffect
         sprite.Node.LocalRotation = Quaternion.Identity;
         sprite.Node.SetLayerBelow(layer.Layer);
         var text = new Text(sprite, motion, point + new Vector2(0, addHeight + Above), 0.8f * offset, Clock.Real);
-        for (var tries = 0; tries < MostLines && CoversAny(text); tries++) text = text with { From = text.From + new Vector2(0, Line / 2) };
+        var from = text.From;
+        // Beside the first place, then the same half a line higher.
+        for (var place = 1; place < Places && CoversAny(text); place++)
+            text = text with { From = from + new Vector2((place % 3 + 1) % 3 - 1, place / 3) * new Vector2(sprite.Width * 1.2f, Line / 2) };
         _texts.Add(text);
         Place(text);
     }
@@ -84,6 +101,8 @@ sealed class TextTweenEffect
     {
         foreach (var other in _texts)
             if (other.Sprite.Exists() && text.Covers(other)) return true;
+        foreach (var (at, half) in Names)
+            if (text.Covers(at, half)) return true;
         return false;
     }
 
