@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 /// <summary>What monsters leave, and what grows: from the ground into the bag.</summary>
 public sealed class LootTests
 {
-    const int Town = 10001, RiverLantern = 1104004, Reedling = 20011, Copper = 105001, Reedheart = 1103001;
+    const int Town = 10001, Reedling = 20011, Copper = 105001, Reedheart = 1103001;
 
     static AnimalPlayer? Plant => ThingUtil.instance.getAllThings().Values.OfType<AnimalPlayer>()
         .FirstOrDefault(static thing => thing.data is MonsterData { cid: "30002" });
@@ -25,7 +25,6 @@ public sealed class LootTests
     public void Who_is_called_away_from_a_plant_gathers_it_the_next_time()
     {
         using var play = new Play();
-        var awards = Awards();
         Play.Command("go", Town, 62, 29);
         play.Until(static () => Plant is { loadState: Thing.Loaded });
         void Gather()
@@ -47,7 +46,7 @@ public sealed class LootTests
         play.Until(static () => Plant == null);
         play.Step(10);
         Assert.Null(SchedulePanel.instance);
-        Assert.Equal([RiverLantern], awards);
+        Assert.Equal(20, PlayerData.getInstance().data!.exp);
         Assert.Empty(play.Faults);
     }
 
