@@ -207,7 +207,7 @@ public sealed class LoaderTests : IDisposable
             var secret = RC4Crypto.RC4.EncryptEx("燈"u8, "key");
             _box.Put("/packaged", secret);
             Sandbox.Put(_box.User, "/local", secret);
-            AutoUpdateUtil.allFilesDic["/local"] = new() { file = "/local" };
+            AutoUpdateUtil.allFilesDic["/local"] = new() { file = "/local", size = secret.Length, md5 = Convert.ToHexStringLower(MD5.HashData(secret)) };
             foreach (var url in new[] { "/packaged", "/local" })
                 Loader.LoadMpt(url, (request, _) => _called.Add(Loader.getResource(request, "test")!.byteArr!.Length.ToString()));
             Sandbox.Until(() => _called.Count == 2);

@@ -281,9 +281,9 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Publish();
         StartAndArrive();
         File.WriteAllText(_site.Root + Lang, "w???s");
-        Assert.Equal("w???s", Load(Lang));
-        LoadManager.getInstance().reject(Lang);
+        File.Delete(_site.Root + Map);
         Assert.Equal("words", Load(Lang));
+        Assert.NotNull(Load(Map));
         Assert.Empty(_site.Wrong());
         LoadManager.getInstance().reject("/nothing");
     }

@@ -82,6 +82,16 @@ public static class AutoUpdateUtil
         allFilesDic[record.file] = record;
     }
 
+    /// <summary>A stored file is damaged or gone: whoever asks next gets it from the server, as it was listed, and it is stored anew.</summary>
+    /// <returns>False when no such file was stored.</returns>
+    internal static bool Distrust(string file)
+    {
+        if (!allFilesDic.TryGetValue(file, out var record)) return false;
+        record.isDamaged = true;
+        modelUpdateListDic.TryAdd(file, record);
+        return true;
+    }
+
     public static void addFileToInlayDic(AutoUpdateVo? record)
     {
         if (record != null) allFilesInlayDic[record.file] = record;

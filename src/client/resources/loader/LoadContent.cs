@@ -5,7 +5,9 @@ namespace Lanternway.Client.Resources;
 
 /// <summary>Makes a result of the bytes that arrived, and keeps a listed file for the next time. Any thread can do it: nobody
 /// else holds what it changes.</summary>
-sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUpdateVo? record)
+/// <param name="record">A listed file that is to be stored.</param>
+/// <param name="stored">What the file was when it was stored.</param>
+sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUpdateVo? record, AutoUpdateVo? stored)
 {
     public LoadParam Result { get; } = fileType == LoadFileType.BUNDLE ? new BundleLoadParam(url, fileType) : new LoadParam(url, fileType);
 
@@ -24,6 +26,7 @@ sealed class LoadContent(string url, LoadFileType fileType, byte[] bytes, AutoUp
         try
         {
             if (record != null) Store(record);
+            else if (stored != null && !SafeFiles.Matches(bytes, stored.size, stored.md5)) Fault = "it has changed since it was stored";
             if (Fault == null) Fill(bytes);
         }
         catch (Exception e)

@@ -199,9 +199,7 @@ public sealed class LoadManager
     public void reject(string url)
     {
         if (_results.TryGetValue(url, out var result) && !result.haveEle()) _results.Remove(url);
-        if (!AutoUpdateUtil.allFilesDic.TryGetValue(url, out var record)) return;
-        record.isDamaged = true;
-        AutoUpdateUtil.modelUpdateListDic.TryAdd(url, record);
+        AutoUpdateUtil.Distrust(url);
     }
 
     /// <summary>Whether somebody still waits to be called back for this result.</summary>

@@ -92,11 +92,25 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     {
         if (_web == null) return Fail(_refusal!);
         if (!_web.IsDone) return Clock.Game - _startTime > TIME_OUT ? GiveUp() : LoadState.Running;
-        if (_web.Error is { } error) return FailLoad(error);
+        if (_web.Error is { } error) return Renew() ? LoadState.Running : FailLoad(error);
         if (_content == null || _contentType != fileType) Read();
         if (!_content!.IsCompleted) return LoadState.Running;
-        return _content.Result.Fault is { } fault ? FailLoad(fault) : LoadState.Finished;
+        if (_content.Result.Fault is not { } fault) return LoadState.Finished;
+        return Renew() ? LoadState.Running : FailLoad(fault);
     }
+
+    /// <summary>Begins again at the server when a stored file is damaged or gone.</summary>
+    bool Renew()
+    {
+        if (!IsStored || !AutoUpdateUtil.Distrust(url)) return false;
+        Log.Warn($"{url} was damaged, so it is fetched again");
+        (_source, _realUrl, _web, _content) = (null, null, null, null);
+        startLoad();
+        return true;
+    }
+
+    /// <summary>It comes from the resource root.</summary>
+    bool IsStored => _source?.type == UrlStruct.Local && !UrlManager.serverRes;
 
     /// <summary>Its address for the log. One that was given whole may hold an account or a ticket, so only its server is named.</summary>
     string Told => isReal && Uri.TryCreate(url, UriKind.Absolute, out var address) && !address.IsFile ? address.GetLeftPart(UriPartial.Authority) : requestURl;
@@ -123,7 +137,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         _contentType = fileType;
         // Only what came with the program may be enciphered.
         var bytes = _source?.type == UrlStruct.Package ? UrlManager.ResDecryptEx(_web!.Bytes) : _web!.Bytes;
-        var content = new LoadContent(url, fileType, bytes, _record);
+        var content = new LoadContent(url, fileType, bytes, _record, IsStored ? AutoUpdateUtil.allFilesDic.GetValueOrDefault(url) : null);
         // Pictures, models and files to store would hold up the frame; a text is quicker read than handed over.
         _content = content.IsHeavy ? Task.Run(content.Read) : Task.FromResult(content.Read());
     }
