@@ -41,7 +41,8 @@ sealed class Play : IDisposable
 
     /// <param name="sex">1 for a man, 2 for a woman.</param>
     /// <param name="arrives">The role comes by air, as all new ones do.</param>
-    public Play(string name = "阿燈", int sex = 1, bool arrives = false)
+    /// <param name="changes">What the test changes in the role's record before the role is there.</param>
+    public Play(string name = "阿燈", int sex = 1, bool arrives = false, Action<RoleData>? changes = null)
     {
         App.DataPath = Content.Value;
         Realm = RealmServer.Start(new()
@@ -50,10 +51,10 @@ sealed class Play : IDisposable
         }).GetAwaiter().GetResult();
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Art.Atlas("iconantlas1"), Art.Atlas("iconantlas2"), Art.Atlas("iconantlas3"));
         (MyUISettings.number, MyUISettings.atlasAutoUpdate) = (Art.Atlas("number"), Art.Atlas("autoUpdate"));
-        Enter(name, sex, arrives);
+        Enter(name, sex, arrives, changes);
     }
 
-    void Enter(string name, int sex, bool arrives)
+    void Enter(string name, int sex, bool arrives, Action<RoleData>? changes = null)
     {
         Tell.Notice = Notices.Add;
         ConnectionManager.setManager(LogIn(name, sex));
@@ -61,6 +62,7 @@ sealed class Play : IDisposable
         Until(static () => GameWorld.Own != null);
         // A little beside the pier's end, or the role would fly in each time.
         if (!arrives) PlayerData.getInstance().data!.px += 0.01f;
+        changes?.Invoke(PlayerData.getInstance().data!);
         Until(static () => IsThere);
     }
 

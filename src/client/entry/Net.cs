@@ -85,8 +85,9 @@ public sealed class Net : IConnectionManager
         var player = PlayerData.getInstance();
         var last = player.data?.scene_id;
         player.Take(record);
+        // First, since the floor that the role would be put on isn't its own.
+        if (record.scene_id != last) GameWorld.Own?.changeScene(record.scene_id, false);
         RolePlayer.Own?.ComeBack();
         if (record.scene_id == last) MsgUtil.callFunc("mapLoaded");
-        else GameWorld.Own?.changeScene(record.scene_id, false);
     }
 }

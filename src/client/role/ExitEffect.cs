@@ -61,6 +61,8 @@ public sealed class ExitEffect : ThingPlayer
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP, 1);
         player.changeSceneTime = Clock.Real;
         AppFacade.getInstance().SendNotification(NotiConst.S_SCENE_CHANGE, Exit);
+        // Whoever isn't let through has to be able to walk away.
+        _isBornInside = true;
     }
 
     public override void dispose()

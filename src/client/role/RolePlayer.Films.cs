@@ -11,6 +11,7 @@ public sealed partial class RolePlayer
     {
         base.loadBodyComplete(request, param);
         if (avatar != null) rolePlayerLoadComplete();
+        else NewerAnimal.PlayerLoadFailed();
     }
 
     protected override void StandWithoutBody()

@@ -38,6 +38,14 @@ public sealed class FilmTests
     }
 
     [Fact]
+    public void A_newcomer_without_a_body_gets_the_interface_all_the_same()
+    {
+        using var play = new Play(arrives: true, changes: static role => role.changeModelSrc = "nobody");
+        play.Until(static () => !NewerAnimal.newerAnimal);
+        Assert.True(IsShown("mainUI") && IsShown("window") && MapView.Now.Taps!.Enabled);
+    }
+
+    [Fact]
     public void Who_cannot_leap_yet_is_carried_over_and_walks_on()
     {
         using var play = new Play();

@@ -278,6 +278,19 @@ public sealed class TravelTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_not_let_through_an_exit_walks_away_from_it()
+    {
+        Enter(1);
+        Until(static () => IsShown("field") && !GlobalVar.isMapLoading);
+        GlobalVar.player!.moveTo(new Vector2(20, 5), new WaitArriveAction());
+        Until(() => _sent.Exists(static sent => sent.Id == 10400111));
+        LoneConnection.Receive(new Proto80400001 { proto_num = 10400111 });
+        GlobalVar.player.moveTo(new Vector2(12, 5), null);
+        Until(static () => !GlobalVar.player!.isMove);
+        Assert.Equal(12, GlobalVar.player.currentPoint.X, 0.1f);
+    }
+
+    [Fact]
     public void A_role_with_something_to_do_is_stopped_by_two_quick_taps()
     {
         var notices = new List<string>();
