@@ -56,6 +56,7 @@ public sealed class AutoFightTests
         var (met, ids) = (new List<WeakReference<ThingPlayer>>(), new HashSet<string>());
         for (var second = 0; second < 5 * 60; second++)
         {
+            Play.Command("blood", 9999); // whoever dies is done
             play.Step(30);
             Meet(met, ids);
         }
