@@ -30,7 +30,8 @@ public sealed class GalleryView : Component
 
     public static GalleryView Open()
     {
-        UrlManager.ListKey = "";    // the pages take the files as they were packed, without an update
+        // The pages take the files as they were packed, without an update, and bring servers of their own.
+        (UrlManager.ListKey, Neighbourhood.IsOpen) = ("", true);
         var node = new Node("gallery");
         Scenes.Keep(node);
         return node.Add<GalleryView>();

@@ -1,6 +1,7 @@
 using System.Buffers.Binary;
 using System.Net;
 using System.Net.Sockets;
+using System.Security;
 using Lanternway.Engine;
 using Lanternway.Proto;
 
@@ -64,7 +65,9 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         try
         {
             ArgumentException.ThrowIfNullOrEmpty(_line.server);
-            var address = Nat64.Map(IPAddress.Parse(_line.server));
+            var named = IPAddress.Parse(_line.server);
+            if (!Neighbourhood.MayReach(named)) throw new SecurityException($"{named} is in the player's own network");
+            var address = Nat64.Map(named);
             var socket = _line.socket = new(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp)
             {
                 NoDelay = true,
@@ -271,12 +274,12 @@ public sealed class Connection(string? server, int port, string name) : IConnect
         (101, ArgumentException) => 101,
         (101, SocketException or FormatException) => 102,
         (101, ObjectDisposedException) => 103,
-        (101, System.Security.SecurityException) => 104,
+        (101, SecurityException) => 104,
         (101, InvalidOperationException) => 105,
         (203, SocketException or InvalidDataException) => 203,
         (203, ArgumentNullException) => 204,
         (203, ObjectDisposedException) => 205,
-        (203, System.Security.SecurityException) => 206,
+        (203, SecurityException) => 206,
         (303, SocketException) => 303,
         (303, ArgumentNullException) => 304,
         (303, ArgumentOutOfRangeException) => 305,

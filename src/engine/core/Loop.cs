@@ -152,5 +152,6 @@ public static class Loop
         DrawOrder.Reset();
         UICamera.Reset();
         App.Reset();
+        Neighbourhood.Reset();
     }
 }

@@ -4,8 +4,8 @@ using System.Net.Sockets;
 
 namespace Lanternway.Engine;
 
-/// <summary>Keeps web requests out of the player's home network and off the machine itself: their addresses come from servers and scripts,
-/// too. Only the servers that the program was given may be so near.</summary>
+/// <summary>Keeps the game out of the player's home network and off the machine itself: the addresses that it is sent to come from servers and
+/// scripts, too. Only the servers that the program was given may be so near.</summary>
 public static class Neighbourhood
 {
     static readonly HashSet<string> Known = new(StringComparer.OrdinalIgnoreCase);
@@ -13,10 +13,22 @@ public static class Neighbourhood
     /// <summary>Any server may be near, as in tests with servers of their own.</summary>
     public static bool IsOpen { get; set; }
 
+    static volatile bool _hasServer;
+
+    /// <summary>Whether the game may connect to an address that a server or a script has named: to a near one only where one of its own
+    /// servers has been found near, as at a realm on this machine.</summary>
+    public static bool MayReach(IPAddress address) => IsOpen || _hasServer || !IsNear(address);
+
     /// <param name="server">"host" or "host:port".</param>
     public static void Admit(string server)
     {
         lock (Known) Known.Add(server);
+    }
+
+    internal static void Reset()
+    {
+        lock (Known) Known.Clear();
+        _hasServer = false;
     }
 
     static bool Admits(DnsEndPoint server)
@@ -34,7 +46,8 @@ public static class Neighbourhood
     {
         var server = context.DnsEndPoint;
         var addresses = await Dns.GetHostAddressesAsync(server.Host, stop);
-        if (!Admits(server) && !IsProxy(server, context.InitialRequestMessage.RequestUri!)) addresses = Array.FindAll(addresses, static address => !IsNear(address));
+        if (Admits(server)) _hasServer |= Array.Exists(addresses, IsNear);
+        else if (!IsProxy(server, context.InitialRequestMessage.RequestUri!)) addresses = Array.FindAll(addresses, static address => !IsNear(address));
         if (addresses.Length == 0) throw new HttpRequestException($"{server.Host} is in the player's own network");
         var socket = new Socket(SocketType.Stream, ProtocolType.Tcp) { NoDelay = true };
         try

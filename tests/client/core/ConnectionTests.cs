@@ -100,6 +100,16 @@ public sealed class ConnectionTests : GameTest
         Assert.Equal(Enumerable.Range(0, 31), heard);
     }
 
+    /// <summary>Scripts can name the game server, too.</summary>
+    [Fact]
+    public void Nobody_is_sent_to_the_player_s_own_network()
+    {
+        Neighbourhood.IsOpen = false;
+        try { _connection.connect("127.0.0.1", _server.Port); }
+        finally { Neighbourhood.IsOpen = true; }
+        Assert.Equal(Error("10001", 104), _screen.Text);
+    }
+
     [Theory]
     [InlineData(-1)]
     [InlineData(int.MaxValue)]
