@@ -12,13 +12,16 @@ local TOWN, GATE = 10001, { x = 102, y = 32 }
 local WAY, BY_MATCH = 10400111, 1 -- the request, and a kind of way that leads nowhere else
 
 local SECOND = 30 -- steps
-local GREETING, INCENSE = 3, 15 -- seconds
+local GREETING, INCENSE, READING = 3, 15, 3.5 -- seconds
 
 local current
 local second, timer -- since they have met on the islet
 local before -- the role's experience, until the end has been told
 local tell, watch = changes()
 match.watch = watch
+
+-- Long enough to be read.
+local function say(text) OperateAlert.show(text, "shijiandi", OperateAlert.TOP_POS, READING) end
 
 local function travel(scene, place)
   message.send(WAY, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
@@ -33,7 +36,7 @@ end
 
 local function count()
   second = second + 1
-  if second == GREETING then OperateAlert.show("開始！香燒完就分手。") end
+  if second == GREETING then say("開始！香燒完就分手。") end
   tell()
 end
 
@@ -61,12 +64,12 @@ end)
 
 -- It begins anew with each look at the marsh, also after a lost connection.
 MsgUtil.addEventListener("MapShowEvent", function()
-  if before then OperateAlert.show(hero.exp > before and "香燒完了，平手！她的步法，你記住了幾步。" or "香燒完了，平手！") end
+  if before then say(hero.exp > before and "香燒完了，平手！她的步法，你記住了幾步。" or "香燒完了，平手！") end
   before = nil
   if not current then return end
   if timer then LuaUtil.removeFrameTimer(timer) end
   second, timer = 0, LuaUtil.addFrameTimer("match", SECOND, 0, count)
-  OperateAlert.show("招式自己會出，你看就好。")
+  say("招式自己會出，你看就好。")
   tell()
 end)
 
