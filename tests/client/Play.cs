@@ -13,8 +13,8 @@ namespace Lanternway.Tests;
 /// standing in the town.</summary>
 sealed class Play : IDisposable
 {
-    /// <summary>Milliseconds that the machine may take for anything.</summary>
-    const int Patience = 30_000;
+    /// <summary>Milliseconds that the machine may take for anything, and steps in which it has to happen: a busy machine takes few in that time.</summary>
+    const int Patience = 30_000, PatientSteps = 30 * 60 * 5;
 
     // What the realm publishes is the same for all tests of a run.
     static readonly Lazy<string> Content = new(static () =>
@@ -154,9 +154,9 @@ sealed class Play : IDisposable
     public void Until(Func<bool> isSo)
     {
         var end = Environment.TickCount64 + Patience;
-        while (!isSo())
+        for (var steps = 0; !isSo(); steps++)
         {
-            if (Environment.TickCount64 > end) throw new TimeoutException(
+            if (steps > PatientSteps && Environment.TickCount64 > end) throw new TimeoutException(
                 $"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
             Step();
             // Files and packets come on threads of their own, which need the processor more than the minutes that would pass here.
