@@ -338,7 +338,7 @@ public class WorldTests : IAsyncLifetime
         _clock.Pass(1.8);
         Assert.Empty(anna.Kept<Proto50400010>());
         await anna.Hear<Proto50400003>();
-        Assert.Equal(1, Assert.Single((await anna.Hear<Proto81400101>()).adds).count);
+        Assert.Equal(20, (await anna.Hear<Proto81407003>()).add_exp);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == lantern.ai_id);
     }
 
