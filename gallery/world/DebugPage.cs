@@ -10,7 +10,7 @@ sealed class DebugPage : GalleryPage
     readonly WorldPage _world = new();
 
     public override string Name => "Developers' window";
-    public override string Group => "Developer";
+    public override string Group => "World";
 
     public override void Build() => _world.Build();
 

@@ -11,7 +11,7 @@ sealed class InterfacePage : GalleryPage
     readonly WorldPage _world = new();
 
     public override string Name => "Interface";
-    public override string Group => "Interface";
+    public override string Group => "World";
 
     public override void Build()
     {

@@ -11,7 +11,7 @@ sealed class HudPage : GalleryPage
     const long Foe = 950;
 
     public override string Name => "HUD";
-    public override string Group => "Interface";
+    public override string Group => "World";
 
     /// <summary>A role that has its first skills, and is about to learn the next.</summary>
     public override void Build() => WorldPage.Enter(new(new()
