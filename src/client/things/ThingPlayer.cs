@@ -32,7 +32,7 @@ public class ThingPlayer : Thing
         set
         {
             field = value;
-            value?.GetOrAdd<Upright>();
+            value?.GetOrAdd<Upright>().Fit();
         }
     }
 

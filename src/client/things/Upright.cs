@@ -11,7 +11,10 @@ sealed class Upright : Component
 
     const float Small = 0.02f;
 
-    protected override void OnLateFrame()
+    protected override void OnLateFrame() => Fit();
+
+    /// <summary>At once, too, since nobody can tell what an unfitted name covers.</summary>
+    public void Fit()
     {
         if (Camera.Main is not { } camera) return;
         var depth = Math.Clamp(Vector3.Dot(Node.Position - camera.Node.Position, camera.Node.Forward), 1, Far);
