@@ -14,7 +14,8 @@ public class GroundTests
     [Fact]
     public async Task Nobody_walks_through_a_river_but_a_jump_crosses_it()
     {
-        await using var realm = await PracticeRealm.Start();
+        var clock = new HeldClock();
+        await using var realm = await PracticeRealm.Start(options => options with { Clock = clock });
         realm.Publish("configs/entry_map.lua", Encoding.UTF8.GetBytes("""{ "7": { "path": 7, "area": "16,20,3" } }"""));
         realm.Publish("maps/s7/s7.mpt", River());
         using var player = await Player.Enter(realm.Server, "anna");
