@@ -1,6 +1,7 @@
 -- The upper right, below the icons: what to do next, and how until it has begun. A tap on the line leads there.
 
 local WIDTH, HEIGHT, EDGE = 352, 44, 16
+local ONE_LINE = 24
 local LOOK = 15 -- steps between two looks at who is there
 
 return function(corner)
@@ -11,6 +12,8 @@ return function(corner)
   ui.picture(line.Node, "task_btn_icon2", -24, -HEIGHT / 2, 30)
   local hint = ui.text(line.Node, "", EDGE - WIDTH, 4 - HEIGHT, { size = 15, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 2 * EDGE })
   ui.press(line.Node, tasks.go)
+
+  local said
 
   local function advice()
     if match.goal() then return "" end
@@ -23,7 +26,12 @@ return function(corner)
     local goal, done = tasks.goal()
     line.Node.Active = goal ~= nil
     text.Text, count.Text = goal and tasks.paint(goal, "F0D18A") or "", done or ""
-    hint.Text = advice()
+    if advice() ~= said then
+      said = advice()
+      hint.Text = said
+      -- Rather a sentence a line than a last word alone.
+      if hint.Height > ONE_LINE then hint.Text = said:gsub("。(.)", "。\n%1") end
+    end
     line.Height = HEIGHT + (hint.Text ~= "" and hint.Height + 6 or 0)
   end
   tasks.watch(line.Node, show)
