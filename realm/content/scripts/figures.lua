@@ -141,6 +141,7 @@ function User:updateTitle()
     player.title:setLocation(0, 24)
   end
   player.title:setData(titles)
+  self.title = player.title
 end
 
 function User:style() return self.record.style end
@@ -298,24 +299,35 @@ local CORNERS = { "topLeft", "topMiddle", "topRight", "bottomLeft", "bottomMiddl
 
 local timer
 
--- Yourself, whom you have chosen, the people of the town, then everybody else, at last those who are a name alone. A name that is shown
--- keeps its place.
+local function isMarked(figure)
+  return figure.record.kind == AnKind.NPC and answers.getNpcTaskState(figure.record.roleId) ~= 0
+end
+
+-- Whom you have come to see, yourself, the foe you have chosen, the people of the town, then everybody else, at last those who are a name
+-- alone. A name that is shown keeps its place.
 local function rank(figure)
   local record, player = figure.record, figure.player
-  if player == GlobalVar.player then return 0 end
-  if record.roleId == PlayerData.getInstance().selectedId then return 1 end
-  if record.kind == AnKind.NPC then return 2 end
+  local isChosen = record.roleId == PlayerData.getInstance().selectedId
+  if player == GlobalVar.player then return 1 end
+  if isChosen and record.kind ~= AnKind.MONSTER or isMarked(figure) then return 0 end
+  if isChosen then return 2 end
+  if record.kind == AnKind.NPC then return 3 end
   local isSeen = player.avatar or not player.headContainer
-  return (isSeen and 3 or 5) + (figure.isShown and 0 or 1)
+  return (isSeen and 4 or 6) + (figure.isShown and 0 or 1)
 end
+
+-- Half the width of a title, which may be wider than the name below it.
+local TITLE = 58
 
 -- What the names over a head cover on the screen. Over those of people hang titles and marks.
 local function area(figure, eye)
   local name = figure.name
-  local half, top = name.Width / 2, figure.player.headContainer and figure.record.kind ~= AnKind.MONSTER and 40 or 8
+  local half = math.max(name.Width / 2, figure.title and not figure.title.isEmpty and TITLE or 0)
+  local top = figure.player.headContainer and figure.record.kind ~= AnKind.MONSTER and 40 or 8
   local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -8)))
   local to = eye:ToScreen(name.Node:ToWorld(Vector3(half, top)))
-  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, order = rank(figure) * FAR + from.z }
+  local place = rank(figure)
+  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, isFirst = place == 0, order = place * FAR + from.z }
 end
 
 local function isCovered(one, others)
@@ -377,8 +389,8 @@ local function sortOut()
   for _, one in ipairs(areas) do
     local isOwn = one.figure.player == GlobalVar.player
     local isBelowHud = not isOwn and isCovered(one, covered)
-    local isShown = not isBelowHud and isRested(one.figure) and not isCovered(one, shown)
-    if isOwn then isShown = hasOwnName() end
+    local isShown = not isBelowHud and (one.isFirst or isRested(one.figure) and not isCovered(one, shown)) and (not isOwn or hasOwnName())
+    if isMarked(one.figure) then one.high = 2 * one.high - one.low end -- the mark floats over name and title
     if isShown then shown[#shown + 1] = one end
     one.figure:show(isShown, isBelowHud)
   end

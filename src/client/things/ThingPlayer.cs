@@ -32,7 +32,7 @@ public class ThingPlayer : Thing
         set
         {
             field = value;
-            value?.GetOrAdd<Upright>().Fit();
+            if (value?.Parent is { } body) body.GetOrAdd<Upright>().Head = value;
         }
     }
 

@@ -82,6 +82,8 @@ public sealed class Title
         }
     }
 
+    public bool isEmpty => _pictures.Count == 0 && !_hasEffect;
+
     public void setLocation(int x, int y) => _content.LocalPosition = new(x, y, 0);
 
     public void dispose() => _content.Destroy();

@@ -43,6 +43,25 @@ public sealed class CrowdTests
     }
 
     [Fact]
+    public void Whoever_the_role_comes_to_see_shows_a_name_even_in_place_of_its_own()
+    {
+        using var play = new Play();
+        foreach (var (place, name, hidesOwn) in new[] { (new Vector2(100, 34), "巡燈人阿木", true), (new(54, 12), "鐵匠羅叔", true), (new(51, 12), "鐵匠羅叔", false) })
+        {
+            Play.Command("go", 10001, (int)place.X, (int)place.Y);
+            play.Until(() => Vector2.Distance(Play.Role.currentPoint, place) < 1 && Play.IsThere);
+            NpcPlayer? person = null;
+            play.Until(() => (person = People.FirstOrDefault(person => person.data!.nickname == name))?.avatar != null);
+            PlayerData.getInstance().selectedId = person!.data!.roleId;
+            play.Step(120);
+            Assert.Equal((name, true, !hidesOwn), (name, person.headContainer!.Active, Play.Role.headContainer!.Active));
+        }
+        // Who is hidden beyond the screen's edge has a size all the same, or would never come back.
+        Assert.All(People, static person => Assert.InRange(person.headContainer!.LocalScale.X, 0, 0.1f));
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
     public void The_nearest_in_view_are_the_ones_with_a_body()
     {
         using var play = new Play();
