@@ -71,7 +71,7 @@ sealed partial class Marsh : MapPlan
     };
 
     public override IReadOnlyList<(int, Vector2)> Beds { get; } =
-        [(30001, new(38, 52)), (30001, new(47, 61)), (30001, new(63, 57)), (30002, new(56, 45)), (30002, new(60, 44)), (30001, new(76, 44))];
+        [(30001, new(33, 47)), (30001, new(38, 52)), (30001, new(47, 61)), (30001, new(63, 57)), (30002, new(56, 45)), (30002, new(60, 44))];
 
     public override IReadOnlyList<Disc> Havens { get; } = [new(12, 40, 7), new(22.5f, 22, 6)];
 

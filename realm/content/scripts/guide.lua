@@ -1,27 +1,30 @@
 -- The guide for newcomers: when a button matters for the first time, the screen darkens but for it, and somebody says what it is
 -- good for. Whoever doesn't press it for ten seconds is spared that.
 
-import("ContainerUtil") import("ModuleConfig") import("NewBieUtil") import("NewBieVo") import("NewBieWindow") import("PlayerData")
+for _, name in ipairs({
+  "ContainerUtil", "HookControl", "ModuleConfig", "NewBieUtil", "NewBieVo", "NewBieWindow", "PlayerData",
+}) do import(name) end
 
 local config = require("tables")
 
 local REEDLING, FOX, TOWN = 20011, 20013, 10001
 
--- Steps of a thirtieth of a second between two looks around, and for which nobody may have hurt the role.
-local LOOK, PEACE = 10, 90
+-- Steps of a thirtieth of a second between two looks around, and since the last blow by or against the role: slow foes take four
+-- seconds from one to the next.
+local LOOK, PEACE = 10, 200
 
 guide = {}
 
 local learnt = {}
 local seen = {} -- the last monster of each kind that has come into sight
-local hurt, life = PEACE, 0
+local calm, isStruck = PEACE, false
 
 -- Whoever draws the monsters tells of each.
 function guide.see(player, kind) seen[tonumber(kind)] = player end
 
 local function sees(kind, distance)
   local other = seen[kind]
-  if not other or not other.gRoot or not other.gRoot:Exists() then return false end
+  if not other or not other.gRoot or not other.gRoot:Exists() or other.data.isDead then return false end
   local a, b = other.currentPoint, GlobalVar.player.currentPoint
   return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 <= distance ^ 2
 end
@@ -39,7 +42,7 @@ local steps = {
   { "go", function() return hasFlown and tasks.isAt(1001) end },
   { "pack", function() return tasks.isAt(1004) and isUnarmed() and PlayerData.getInstance().data.scene_id == TOWN end },
   { "wear", function() return learnt.pack and isUnarmed() end, inWindow = true },
-  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
+  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 6) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
   { "auto", function() return tasks.isAt(1007) and sees(FOX, 12) end },
@@ -71,18 +74,23 @@ local function begin(step, target, plan)
 end
 
 local function isFree(step)
-  if GlobalVar.isMapLoading or hurt < PEACE then return false end
-  if GlobalVar.hooking then return false end -- who has taken the hands off isn't taught, and a press would stop the role
+  if GlobalVar.isMapLoading or calm < PEACE then return false end
+  if GlobalVar.hooking or HookControl.Instance.FightHook then return false end -- who has taken the hands off isn't taught, and a press would stop the role
   return step.inWindow or ModuleConfig.instance:theTotelOpenNumber() == 0
 end
 
+message.hear(80400202, function(blow)
+  if blow.attacker_id == hero.id then isStruck = true end
+  for _, hit in ipairs(blow.fight_info) do
+    if hit.object_id == hero.id then isStruck = true end
+  end
+end)
+
 local function look()
-  hurt = hurt + LOOK
-  if hero.hp < life then hurt = 0 end
-  life = hero.hp
+  calm, isStruck = isStruck and 0 or calm + LOOK, false
   if not GlobalVar.player then return end
   if NewBieUtil.IsGuiding() then
-    if GlobalVar.isMapLoading or hurt == 0 then guide.stop() end
+    if GlobalVar.isMapLoading or calm == 0 then guide.stop() end
     return
   end
   local isHidden = not ContainerUtil.getConainer("mainUI").ActiveInTree

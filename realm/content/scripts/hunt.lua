@@ -11,9 +11,20 @@ local AWAY = 13 -- units from there at which it is left in peace
 local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
 local NOBODY = 262 -- the kind of a walk to a mere place
 
+hunt = {}
+
 local prey, timer -- the kind that counts, and where it lives
 local biters = {} -- by their ids, those who have struck the role
 local isResting = false
+
+-- The way on which it had sent the role ends with it.
+function hunt.stop()
+  HookControl.Instance:Stop(true)
+  local player = GlobalVar.player
+  if not player then return end
+  player:clearAction()
+  player:stopMove(true, false)
+end
 
 local function finish()
   if timer then LuaUtil.removeFrameTimer(timer) end
@@ -60,7 +71,7 @@ local function look()
   local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
   local isDone = not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0
-  if isDone and not (prey.x and isWithin(AWAY, prey.x, prey.y)) then return hook:Stop(true) end
+  if isDone and not (prey.x and isWithin(AWAY, prey.x, prey.y)) then return hunt.stop() end
   if not prey.x then return end
   isResting = isDone or isWanted and not next(biters) and hero.hp < hero.maxHp * (isResting and WELL or HURT)
   if isResting then return rest() end

@@ -96,6 +96,39 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void The_way_on_which_it_sent_the_role_ends_with_it()
+    {
+        using var play = new Play();
+        GoToMarsh(play);
+        play.Until(static () => Scenes.Find("auto") is { ActiveInTree: true });
+        var button = Scenes.Find("auto")!;
+        EventListener.Get(button).Clicked!(button);
+        Assert.True(Hook.IsHooking);
+        Play.Role.moveTo(new Vector2(58, 28), new MoveArriveAction(new(47, 59), null));
+        play.Until(static () => Play.Role.isMove);
+        EventListener.Get(button).Clicked!(button);
+        var here = Play.Role.currentPoint;
+        play.Step(60);
+        Assert.False(Hook.IsHooking || Play.Role.isMove);
+        Assert.InRange(Vector2.Distance(here, Play.Role.currentPoint), 0, 0.5f);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void Nobody_is_taught_between_the_blows_of_a_slow_foe()
+    {
+        using var play = new Play();
+        play.Until(static () => Scenes.Find("skill1") is { ActiveInTree: true });
+        foreach (var known in (string[])["go", "pack", "wear"]) LuaManager.instance.getFunction("guide.know")!.Call(known);
+        Play.Command("task", 1004);
+        play.Spawn(20011);
+        LoneConnection.Receive(new Proto80400202 { attacker_id = Play.Role.Data.roleId, fight_info = [] });
+        play.Step(5 * 30);
+        Assert.False(NewBieUtil.IsGuiding("blow") || NewBieUtil.IsGuiding("skill"));
+        play.Until(static () => NewBieUtil.IsGuiding("blow"));
+    }
+
+    [Fact]
     public void The_round_begins_with_the_place_that_was_not_reached()
     {
         using var play = new Play();

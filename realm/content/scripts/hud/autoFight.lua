@@ -8,7 +8,7 @@ return function(corner)
   local function show() plate.SpriteName = GlobalVar.hooking and "auto_on" or "auto_off" end
   ui.press(node, function()
     guide.know("auto")
-    if GlobalVar.hooking then HookControl.Instance:Stop(true) else HookControl.Instance:Start(0) end
+    if GlobalVar.hooking then hunt.stop() else HookControl.Instance:Start(0) end
   end)
   MsgUtil.addEventListener("HOOK_STATE_CHANGE", show)
   show()

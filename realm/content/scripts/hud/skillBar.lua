@@ -39,7 +39,10 @@ return function(corner)
     local button = ui.node(node, "skill" .. number, x, y):Add(SkillItem)
     button.Node.LocalScale = Vector3(scale, scale, 1)
     button.index, button.skillID, button.skillSp, button.skillSize = number, skill.id, skill.skill_icon, 84
-    button.onClick = function() use(button.skillID, true) end
+    button.onClick = function()
+      guide.know(number == 1 and "blow" or "skill")
+      use(button.skillID, true)
+    end
     buttons[number] = button
 
     -- What isn't learned yet can't be used, but a tap tells what it will do.
