@@ -234,6 +234,8 @@ local function setOut()
     return approach(aim.id)
   end
   local scene, x, y, plant = findPlant(aim.id)
+  local nearest = findFoe(plant, 2 * NEARBY)
+  if nearest then x, y = math.floor(nearest.currentPoint.x + 0.5), math.floor(nearest.currentPoint.y + 0.5) end
   -- What is wanted for itself is for the player to pick up.
   if plant == aim.id then goNear(scene, x, y) else WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
 end

@@ -115,6 +115,19 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void The_line_leads_to_the_nearest_herb()
+    {
+        using var play = new Play();
+        Play.Command("task", 1005);
+        Play.Command("go", Marsh, 47, 56);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        play.Step(60);
+        LuaManager.instance.getFunction("tasks.go")!.Call();
+        play.Until(static () => SchedulePanel.instance != null);
+        Assert.InRange(Vector2.Distance(new(47, 61), Play.Role.currentPoint), 0, 4);
+    }
+
+    [Fact]
     public void Nobody_is_taught_between_the_blows_of_a_slow_foe()
     {
         using var play = new Play();
