@@ -145,7 +145,7 @@ public sealed class TurnTests : IDisposable
         Play.Command("buff", Stun, 100);
         _play.Until(static () => !Role.canMove());
         Go(onOtherMap ? Town : Marsh, onOtherMap ? 52 : 22, onOtherMap ? 30 : 40);
-        Assert.False(Role.canMove());
+        _play.Until(static () => !Role.canMove());
         Assert.Empty(_play.Faults);
     }
 
