@@ -115,6 +115,49 @@ public sealed class PointerTests : IDisposable
     [Theory]
     [InlineData(true)]
     [InlineData(false)]
+    public void The_second_click_of_a_double_click_leaves_alone_what_came_with_the_first(bool opens)
+    {
+        var (back, front) = (_screen.Panel(1), _screen.Panel(500));
+        foreach (var window in new[] { back, front })
+        {
+            var button = Screen.Box(window == back ? "back" : "front", window, 0, 0, 100, 100);
+            Listen(button);
+            EventListener.Get(button).Clicked += _ => front.Active = opens;
+        }
+        front.Active = !opens;
+        var (first, second) = opens ? ("back", "front") : ("front", "back");
+        _screen.Click(0, 0);
+        _screen.Click(3, 0, isRepeat: true);
+        Assert.Equal([$"{first} down", $"{first} up", $"{first} click"], _heard);
+        _screen.Click(3, 0, isRepeat: true);
+        Assert.Equal([$"{second} down", $"{second} up", $"{second} click"], _heard[3..]);
+    }
+
+    [Fact]
+    public void Quick_clicks_are_heard_by_neighbours_and_by_a_button_that_its_window_makes_anew()
+    {
+        var (left, right) = (_screen.Panel(1), _screen.Panel(2));
+        Listen(Screen.Box("right", right, 20, 0, 20, 20));
+        void Make()
+        {
+            var button = Screen.Box("left", left, 0, 0, 20, 20);
+            Listen(button);
+            EventListener.Get(button).Clicked += _ =>
+            {
+                button.Destroy();
+                Make();
+            };
+        }
+        Make();
+        _screen.Click(0, 0);
+        _screen.Click(0, 0, isRepeat: true);
+        _screen.Click(15, 0, isRepeat: true);
+        Assert.Equal(["left click", "left click", "right click"], _heard.Where(static word => word.EndsWith("click")));
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
     public void Whatever_is_hidden_or_disabled_while_held_is_let_go_once(bool isHidden)
     {
         var window = _screen.Panel(500);

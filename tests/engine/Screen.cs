@@ -16,13 +16,14 @@ sealed class Screen
 
     public Vector2 PixelAt(float x, float y) => new Vector2(Display.Width, Display.Height) / 2 + new Vector2(x, y) * Root.PixelsPerUnit;
 
-    public void Press(float x, float y) => Tell(InputKind.PointerDown, x, y);
+    public void Press(float x, float y, bool isRepeat = false) => Tell(new(InputKind.PointerDown, PixelAt(x, y), IsRepeat: isRepeat));
     public void Move(float x, float y) => Tell(InputKind.PointerMove, x, y);
     public void Release(float x, float y) => Tell(InputKind.PointerUp, x, y);
 
-    public void Click(float x, float y)
+    /// <param name="isRepeat">It follows the click before so soon that they are a double click.</param>
+    public void Click(float x, float y, bool isRepeat = false)
     {
-        Press(x, y);
+        Press(x, y, isRepeat);
         Release(x, y);
     }
 

@@ -113,7 +113,7 @@ public static unsafe class Input
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
                 Add(new(e.button.down ? InputKind.PointerDown : InputKind.PointerUp, Pixels(e.button.x, e.button.y), e.button.button == 1
-                    ? 0 : -e.button.button));
+                    ? 0 : -e.button.button, IsRepeat: e.button.clicks > 1));
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN: Finger(InputKind.PointerDown, e.tfinger); break;
             case SDL_EventType.SDL_EVENT_FINGER_MOTION: Finger(InputKind.PointerMove, e.tfinger); break;

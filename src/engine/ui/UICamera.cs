@@ -96,7 +96,10 @@ public sealed class UICamera : Component
     void Down(in InputEvent e)
     {
         var node = At(e.Position);
-        CurrentTouch = Touches[e.Finger] = new() { Finger = e.Finger, Pressed = node, Position = e.Position };
+        // Who clicks twice means what the first click met, not what it has opened or laid bare.
+        var isLate = e.IsRepeat && CurrentTouch is { } first && Panel.Of(At(first.Position)) != first.Panel;
+        CurrentTouch = Touches[e.Finger] = new() { Finger = e.Finger, Pressed = isLate ? null : node, Position = e.Position, Panel = Panel.Of(node) };
+        if (isLate) return;
         LastHit = Point(e.Position, node);
         if (Selected != node) Selected = node;
         node?.Send("OnPress", true);

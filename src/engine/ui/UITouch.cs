@@ -11,6 +11,9 @@ public sealed class UITouch
     public Node? Pressed { get; internal set; }
     public Vector2 Position { get; internal set; }
 
+    /// <summary>The panel that the press met, whoever took it.</summary>
+    internal Panel? Panel;
+
     /// <summary>The whole way since the press.</summary>
     public Vector2 TotalDrag { get; internal set; }
 
