@@ -54,8 +54,12 @@ static class Wiring
         MapLoader.IsSceneRunning = static () => GameLoader.Instance.Exists();
     }
 
-    /// <summary>For as long as it takes to read it.</summary>
-    static void Say(string text) => OperateAlert.show(text, "shijiandi", OperateAlert.TOP_POS, MathF.Max(OperateAlert.TIME, 0.8f + 0.12f * text.Length));
+    /// <summary>For as long as it takes to read it, and below a window that asks for an answer: those lie in the middle.</summary>
+    internal static void Say(string text)
+    {
+        var place = ModuleConfig.instance.theTotelOpenNumber(onlyModule: true) > 0 ? OperateAlert.BOTTOM_POS : OperateAlert.TOP_POS;
+        OperateAlert.show(text, "shijiandi", place, MathF.Max(OperateAlert.TIME, 0.8f + 0.12f * text.Length));
+    }
 
     static bool LogOut()
     {

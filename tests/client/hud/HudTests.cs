@@ -1,3 +1,4 @@
+using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
@@ -31,6 +32,47 @@ public sealed class HudTests
         play.Step(200);
         Assert.InRange(Bar, 125, 131);
         Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void Who_presses_just_after_the_guide_has_done_so_presses_no_second_time()
+    {
+        using var play = new Play();
+        var presses = 0;
+        var button = UICreate.createButton(ContainerUtil.getConainer("mainUI"), "燈", 0, 0);
+        button.onClick = _ => presses++;
+        NewBieWindow.getInstance().show(new() { shapeType = 1 }, 0, button.Node);
+        play.Until(() => presses > 0);
+        play.Step(6);
+        play.Tap(Hand.PlaceOf(button.Node));
+        Assert.Equal(1, presses);
+        play.Step(60);
+        play.Tap(Hand.PlaceOf(button.Node));
+        Assert.Equal(2, presses);
+    }
+
+    [Fact]
+    public void A_notice_about_what_was_pressed_in_a_window_leaves_its_texts_to_be_read()
+    {
+        using var play = new Play();
+        Tell.Notice = Client.Play.Wiring.Say;
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE"));
+        play.Until(static () => ModuleConfig.instance.isShowing("RESURGENCE"));
+        play.Step(5);
+        var window = Scenes.Find("RESURGENCE")!;
+        play.Tap(Hand.PlaceOf(Scenes.Find("diamondBtn")!));
+        Label? notice = null;
+        play.Until(() => (notice = Scenes.Find("OPERATE_ALERT")?.GetBelow<Label>().FirstOrDefault(static label => label.Text.Length > 0)) != null);
+        for (var i = 0; i < 40; i++)
+        {
+            play.Step();
+            var (low, high) = WidgetBounds.Of(notice!.Node, window);
+            foreach (var text in window.GetBelow<Label>())
+            {
+                var (from, to) = WidgetBounds.Of(text.Node, window);
+                Assert.False(from.Y < high.Y && low.Y < to.Y, text.Text);
+            }
+        }
     }
 
     static void Grow(Play play, RoleData role, int experience)

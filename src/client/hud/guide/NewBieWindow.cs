@@ -14,6 +14,9 @@ public sealed class NewBieWindow : Component
     const int uiPanelDepth = 5000, Queue = 5500;
     const float AutoTime = 10;
 
+    /// <summary>Seconds in which somebody who was about to tap, too, finds out that it is done.</summary>
+    const float Surprise = 0.8f;
+
     /// <summary>What stays light around a control.</summary>
     const int Margin = 10;
 
@@ -92,8 +95,8 @@ public sealed class NewBieWindow : Component
 
     void Wait()
     {
-        StopCall(OnAllClick);
-        CallLater(OnAllClick, AutoTime);
+        StopCall(TapAlone);
+        CallLater(TapAlone, AutoTime);
     }
 
     void LayOut(NewBieVo step)
@@ -146,6 +149,19 @@ public sealed class NewBieWindow : Component
     }
 
     // ---- the tap
+
+    /// <summary>A tap that comes right after it was meant for the same, and would only undo it.</summary>
+    void TapAlone()
+    {
+        var (place, size) = (cubParent!.LocalPosition, recColider!.Size);
+        OnAllClick();
+        var guard = new Node("guard", Node.Parent) { LocalPosition = Node.LocalPosition + place };
+        guard.Add<BoxCollider>().Size = size;
+        var panel = guard.Add<Panel>();
+        // Below the next step.
+        (panel.Depth, panel.QueueMode, panel.StartQueue) = (uiPanelDepth - 1, PanelQueue.StartAt, Queue);
+        panel.CallLater(guard.Destroy, Surprise);
+    }
 
     void OnAllClick()
     {
