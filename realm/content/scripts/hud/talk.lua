@@ -1,18 +1,21 @@
 -- The last things said, above the stick. A tap opens the chat. After a while of silence they fade.
 
-local LINES, WIDTH, LINE, EDGE = 3, 344, 24, 6
+local SAID, WIDTH, LINE, EDGE = 3, 344, 24, 6
+
+-- A long one goes on in a second line, which is nearer than the next thing said.
+local SECOND = 18
 
 -- Steps of a thirtieth of a second; how much is then left to be seen, and how many seconds the fading takes.
 local SILENCE, FAINT, FADE = 240, 0.4, 0.5
 
 return function(corner)
-  local strip = ui.picture(corner, "heidi", 16, 244, WIDTH, LINES * LINE + 2 * EDGE, Pivot.BottomLeft)
+  local strip = ui.picture(corner, "heidi", 16, 244, WIDTH, SAID * LINE + 2 * EDGE, Pivot.BottomLeft)
   strip.Node.Name = "talk"
   local texts = {}
-  for i = 1, LINES do
+  for i = 1, SAID do
     local text = ui.text(strip.Node, "", 0, 0, { size = 16, width = WIDTH - 24 })
-    text.Overflow, text.MaxLines, text.Height, text.EndsInDots = LabelOverflow.ClampContent, 1, LINE, true
-    ui.place(text, Pivot.Left, 12, EDGE + (i - 0.5) * LINE)
+    text.Overflow, text.MaxLines, text.Height, text.EndsInDots = LabelOverflow.ClampContent, 2, LINE + SECOND, true
+    text.Pivot = Pivot.Left
     texts[i] = text
   end
   ui.press(strip.Node, function() windows.toggle("CHAT") end)
@@ -39,10 +42,16 @@ return function(corner)
 
   -- The newest is the lowest.
   chats.watch(strip.Node, function()
-    local count = math.min(LINES, #chats.lines)
-    for i, text in ipairs(texts) do chats.write(text, i <= count and chats.showAll(chats.lines[#chats.lines + 1 - i]) or "") end
-    strip.Height = count * LINE + 2 * EDGE
-    strip.Node.Active = count > 0
+    local top = EDGE
+    for i, text in ipairs(texts) do
+      local line = chats.lines[#chats.lines + 1 - i]
+      chats.write(text, line and chats.showAll(line) or "")
+      local height = line and LINE + (text.LineCount - 1) * SECOND or 0
+      text.Node.LocalPosition = Vector3(12, top + height / 2)
+      top = top + height
+    end
+    strip.Height = top + EDGE
+    strip.Node.Active = #chats.lines > 0
     wake()
   end)
 end
