@@ -123,11 +123,17 @@ public class FileServerTests : IAsyncLifetime
     async Task<(int Status, int Bytes)> Read(string path, int? silentAfter = null)
     {
         TimeSpan silence = TimeSpan.FromSeconds(0.5), longest = TimeSpan.FromSeconds(60);
-        using var patience = new CancellationTokenSource(silentAfter == 0 ? silence : longest);
+        using var patience = new CancellationTokenSource(longest);
         int status = 0, bytes = 0;
         try
         {
-            using var answer = await _http.GetAsync(At(path), HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            var asked = _http.GetAsync(At(path), HttpCompletionOption.ResponseHeadersRead, patience.Token);
+            if (silentAfter == 0)
+            {
+                while (_realm.Server.Faults.Files.Any) await Task.Delay(10, patience.Token); // it has heard the request then
+                patience.CancelAfter(silence);
+            }
+            using var answer = await asked;
             status = (int)answer.StatusCode;
             var block = new byte[64 * 1024];
             await using var stream = await answer.Content.ReadAsStreamAsync(patience.Token);

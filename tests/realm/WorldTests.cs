@@ -59,7 +59,7 @@ public class WorldTests : IAsyncLifetime
         foreach (var player in new[] { anna, bert }) await Go(player, Marsh, 45, 32);
         var monster = await Spawn(anna, Reedling);
         Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
-        _clock.Pass(5);
+        Pass(5);
         await Settle(anna);
         Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == monster.ai_id);
 
@@ -71,7 +71,7 @@ public class WorldTests : IAsyncLifetime
             anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
             await anna.Hear(50400201);
             Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id); // the blade is still in the air
-            _clock.Pass(0.3);
+            Pass(0.3);
             var blow = await bert.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
             var hit = Assert.Single(blow.fight_info);
             criticals += hit.bloods[0].type == 4 ? 1 : 0;
@@ -80,7 +80,7 @@ public class WorldTests : IAsyncLifetime
             Assert.Equal(blood == 0, hit.object_state == 1u << 31);
             if (blows == 1 && criticals == 0) Assert.True(blood > 0);
             await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
-            _clock.Pass(0.3);
+            Pass(0.3);
         }
         var bite = await anna.Hear<Proto80400202>(message => message.attacker_id == monster.ai_id);
         Assert.Equal((10, anna.Id), (bite.attacker_type, bite.fight_info[0].object_id));
@@ -93,7 +93,7 @@ public class WorldTests : IAsyncLifetime
         anna.Say(new Proto10400002 { drop_id = drop.drop_id }); // asked for once, from wherever she is
         Assert.Equal(drop.item_id, (await anna.Hear<Proto81400101>()).adds[0].entry_id);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
-        _clock.Pass(2);
+        Pass(2);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
     }
 
@@ -114,7 +114,7 @@ public class WorldTests : IAsyncLifetime
 
         async Task Second()
         {
-            _clock.Pass(1);
+            Pass(1);
             await Settle(anna);
         }
     }
@@ -127,7 +127,7 @@ public class WorldTests : IAsyncLifetime
         var monster = await Spawn(anna, Reedling);
         anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
         await Go(anna, Marsh, 12, 40);
-        _clock.Pass(0.3);
+        Pass(0.3);
         Assert.Empty((await anna.Hear<Proto80400202>(blow => blow.attacker_id == anna.Id)).fight_info);
     }
 
@@ -140,7 +140,7 @@ public class WorldTests : IAsyncLifetime
         await Kill(anna, Reedling);
         var drop = (await bert.Hear<Proto80400112>(message => message.drop_list is [{ item_id: 105001 }])).drop_list[0];
         Assert.Equal(anna.Id, drop.owner_id);
-        _clock.Pass(31);
+        Pass(31);
         Assert.Equal(0, (await bert.Hear<Proto80400112>(message => message.drop_list is [var again] && again.drop_id == drop.drop_id)).drop_list[0].owner_id);
         bert.Say(new Proto10400002 { drop_id = drop.drop_id });
         Assert.Equal(drop.drop_id, (await bert.Hear<Proto50400002>()).drop_id);
@@ -155,7 +155,7 @@ public class WorldTests : IAsyncLifetime
         {
             striker.Cast(3101, other.Id, other.At);
             await striker.Hear(50400201);
-            _clock.Pass(0.6);
+            Pass(0.6);
             return (await striker.Hear<Proto80400202>(blow => blow.attacker_id == striker.Id)).fight_info.Count;
         }
 
@@ -223,9 +223,10 @@ public class WorldTests : IAsyncLifetime
         using var anna = await Enter("anna");
         await Go(anna, Town, 50, 26);
         var spots = new List<Vector2> { new(50, 26) };
-        foreach (string name in new[] { "bert", "carl" })
+        using var bert = await Enter("bert");
+        using var carl = await Enter("carl");
+        foreach (var friend in new[] { bert, carl })
         {
-            var friend = await Enter(name);
             friend.Say(new Proto10400111 { scene_id = Town, pixel_x = 50, pixel_y = 26, type = 2 });
             var there = await friend.Hear<Proto50400110>();
             Vector2 spot = new(there.pixel_x, there.pixel_y);
@@ -248,7 +249,7 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal((9011, 1), (await anna.Hear<Proto81407002>()).skill_list is [var skill] ? (skill.skill_gid, skill.skill_type) : default);
         anna.Say(attack);
         await Settle(anna);
-        _clock.Pass(0.5);
+        Pass(0.5);
         var blow = await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
         Assert.Equal((2, monster.ai_id), (blow.attacker_type, blow.fight_info[0].object_id));
     }
@@ -261,14 +262,14 @@ public class WorldTests : IAsyncLifetime
         long boss = (await Spawn(anna, LampGuard)).ai_id;
         await anna.Hear<Proto80400122>(message => message.id == boss && (message.object_state & 2) != 0);
         await Go(anna, Marsh, 38, 54);
-        _clock.Pass(2);
+        Pass(2);
         Assert.Empty((await anna.Hear<Proto80400202>(message => message.attacker_id == boss)).fight_info);
 
         // Whoever stays is struck, and pushed away.
         await Go(anna, Marsh, 47, 59);
         for (int i = 0; anna.Kept<Proto80400118>().Count == 0 && i < 40; i++)
         {
-            _clock.Pass(0.5);
+            Pass(0.5);
             await Settle(anna);
         }
         var push = await anna.Hear<Proto80400118>();
@@ -294,7 +295,7 @@ public class WorldTests : IAsyncLifetime
             anna.Cast(skill, monster.ai_id, at);
             await anna.Hear(50400201);
         }
-        _clock.Pass(0.5);
+        Pass(0.5);
         await Settle(anna);
         Assert.Equal(3102, Assert.Single(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id).skill_id);
     }
@@ -335,7 +336,7 @@ public class WorldTests : IAsyncLifetime
         anna.Say(10400011); // follows every end
         await Settle(anna);
         Assert.Empty(anna.Kept<Proto50400003>());
-        _clock.Pass(1.8);
+        Pass(1.8);
         Assert.Empty(anna.Kept<Proto50400010>());
         await anna.Hear<Proto50400003>();
         Assert.Equal(20, (await anna.Hear<Proto81407003>()).add_exp);
@@ -388,27 +389,32 @@ public class WorldTests : IAsyncLifetime
         var walker = (await anna.Hear<Proto80400102>()).player_list.Single(player => player.name == "沈子安");
         Assert.Equal((9000001, 101, 3, 1101), (walker.role_id, walker.career, walker.level, walker.style.shenbin));
         await Settle(anna);
-        _clock.Pass(60);
+        Pass(60);
         Assert.NotEqual(walker.pixel_x, (await anna.Hear<Proto80400105>(walk => walk.mover_id == walker.role_id)).step_list[0].pixel_x);
         Assert.Equal("新來的？晚點一起去河邊看燈。", (await anna.Hear<Proto80200001>()).msg);
         anna.Say(new Proto10200001 { chat_type = 2, msg = "你好！" });
         await Settle(anna);
-        _clock.Pass(3);
+        Pass(3);
         await Settle(anna);
         Assert.Equal(anna.Id, Assert.Single(anna.Kept<Proto80200001>()).player_id); // he has just said something
-        _clock.Pass(60);
+        Pass(60);
         anna.Say(new Proto10200001 { chat_type = 2, msg = "你好！" });
         await Settle(anna);
-        _clock.Pass(3);
+        Pass(3);
         Assert.Equal("你好呀！吃過包子沒有？", (await anna.Hear<Proto80200001>(said => said.player_id == walker.role_id)).msg);
 
         // One hunts on her own account, and one lets herself be challenged.
         await Go(anna, Marsh, 57, 45);
+        while (!anna.Kept<Proto80400202>().Exists(static blow => blow.attacker_id == 9000002))
+        {
+            Pass(0.1);
+            await Settle(anna);
+        }
         var blow = await anna.Hear<Proto80400202>(blow => blow.attacker_id == 9000002);
         await anna.Hear<Proto80400111>(view => view.ai_list.Exists(monster => monster.ai_id == blow.fight_info[0].object_id && monster.ai_sort == 20011));
         anna.Cast(3102, 9000004, new(58, 45));
         await Settle(anna);
-        _clock.Pass(0.5);
+        Pass(0.5);
         Assert.Equal("膽子不小，來！", (await anna.Hear<Proto80200001>(said => said.player_id == 9000004)).msg);
         Assert.Equal(anna.Id, (await anna.Hear<Proto80400202>(answer => answer.attacker_id == 9000004)).fight_info[0].object_id);
     }
@@ -446,7 +452,7 @@ public class WorldTests : IAsyncLifetime
         var lantern = (await anna.Hear<Proto80400111>()).ai_list.First(thing => thing.ai_sort == 30002);
         anna.Say(new Proto10400010 { id = lantern.ai_id });
         await Settle(anna);
-        _clock.Pass(2);
+        Pass(2);
         anna.Say(new Proto10400003 { collect_id = lantern.ai_id });
         await Expect(1003, Done);
         await HandIn(1003, child);
@@ -464,7 +470,7 @@ public class WorldTests : IAsyncLifetime
         await Hunt(1004, 6, watchman);
         anna.Say(duel);
         Assert.Equal((Marsh, 20), (await anna.Hear<Proto50400110>()) is var islet ? (islet.scene_id, (int)islet.pixel_x) : default);
-        _clock.Pass(15);
+        Pass(15);
         anna.Say(new Proto10400111 { scene_id = Town, pixel_x = 102, pixel_y = 32, type = 1 });
         Assert.Equal(Town, (await anna.Hear<Proto50400110>()).scene_id);
         await anna.Hear<Proto81407003>(news => news.add_exp == 150);
@@ -482,14 +488,14 @@ public class WorldTests : IAsyncLifetime
         await Take(1008, Taken);
         await Hunt(1008, 1, envoy);
         Assert.Equal("點燈會", (await anna.Hear<proto80400123>()).club_name);
-        _clock.Pass(20);
+        Pass(20);
         await anna.Hear<Proto80400203>(news => news.fighter_id == anna.Id && news.id_list is [{ type: 104 }]); // the first lantern burns
         await anna.Hear<Proto80200001>(said => said.msg == $"今年的第一盞，是{anna.Record.name}點的。");
 
         // The guests go home, though nobody is left in the town.
         await Go(anna, Marsh, 45, 59);
         foreach (var _ in anna.Kept<Proto80400102>()) await anna.Hear<Proto80400102>();
-        _clock.Pass(60);
+        Pass(60);
         foreach (var guest in new[] { 9000002, 9000003 }) await anna.Hear<Proto80400102>(news => news.player_list is [var back] && back.role_id == guest);
 
         async Task Hunt(int task, int count, Vector2 person)
@@ -508,7 +514,7 @@ public class WorldTests : IAsyncLifetime
     [Fact]
     public async Task Two_who_fight_the_guardian_together_each_light_a_lantern()
     {
-        const int fire = 1008, done = 3, burns = 104;
+        const int fire = 1008, done = 3, burns = 104, miss = 2;
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         foreach (var player in new[] { anna, bert })
@@ -520,9 +526,13 @@ public class WorldTests : IAsyncLifetime
         var guardian = await Spawn(anna, LampGuard);
         var at = new Vector2(guardian.pixel_x, guardian.pixel_y);
         bert.Walk(at);
-        bert.Cast(3101, guardian.ai_id, at);
-        await bert.Hear(50400201);
-        _clock.Pass(0.6);
+        do
+        {
+            bert.Cast(3101, guardian.ai_id, at);
+            await bert.Hear(50400201);
+            Pass(0.6);
+        }
+        while ((await bert.Hear<Proto80400202>(blow => blow.attacker_id == bert.Id)).fight_info is not [{ bloods: [{ type: not miss }] }]);
         await Kill(anna, guardian);
         foreach (var player in new[] { anna, bert })
         {
@@ -531,7 +541,7 @@ public class WorldTests : IAsyncLifetime
             player.Say(new Proto11400322 { entry_id = fire });
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: 0 }]);
             await Settle(player);
-            _clock.Pass(3);
+            Pass(3);
             await player.Hear<Proto80400203>(news => news.fighter_id == player.Id && news.id_list is [{ type: burns }]);
         }
     }
@@ -602,16 +612,20 @@ public class WorldTests : IAsyncLifetime
         return player;
     }
 
-    /// <summary>Waits until the realm has done what it was asked, has taken a few steps after that, and all news is heard.</summary>
-    static async Task Settle(Player player)
+    /// <summary>Lets time go by once the realm has done what it was asked.</summary>
+    void Pass(double seconds)
     {
-        for (int i = 0; i < 2; i++)
-        {
-            int mark = Random.Shared.Next();
-            player.Say(new Proto10999999 { msec = mark });
-            await player.Hear<Proto50999999>(answer => answer.msec == mark);
-            if (i == 0) await Task.Delay(100, TestContext.Current.CancellationToken);
-        }
+        _realm.Server.Step();
+        _clock.Pass(seconds);
+    }
+
+    /// <summary>Waits until the realm has done what it was asked, has taken a few steps after that, and all news is heard.</summary>
+    async Task Settle(Player player)
+    {
+        for (int i = 0; i < 3; i++) _realm.Server.Step();
+        int mark = Random.Shared.Next();
+        player.Say(new Proto10999999 { msec = mark });
+        await player.Hear<Proto50999999>(answer => answer.msec == mark);
     }
 
     /// <summary>Puts a player somewhere and has the map shown.</summary>
@@ -642,7 +656,7 @@ public class WorldTests : IAsyncLifetime
             }
             player.Cast(3101, monster.ai_id, at);
             await player.Hear(50400201);
-            _clock.Pass(0.6);
+            Pass(0.6);
             if ((await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info is [{ object_state: 1u << 31 }]) return;
         }
     }

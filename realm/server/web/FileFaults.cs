@@ -12,6 +12,15 @@ public sealed class FileFaults : IDisposable
     /// <summary>Ends the silences.</summary>
     internal CancellationToken End => _end.Token;
 
+    /// <summary>Some are still to come.</summary>
+    public bool Any
+    {
+        get
+        {
+            lock (_lock) return _entries.Count > 0;
+        }
+    }
+
     /// <summary>The next <paramref name="times"/> requests whose path ends in <paramref name="path"/> go wrong. Faults
     /// for one path take turns in the order in which they were added.</summary>
     public void Add(string path, FileFaultKind kind, long at = 0, int times = 1)

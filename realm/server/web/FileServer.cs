@@ -64,9 +64,9 @@ sealed class FileServer(string root)
         if (fault?.Kind == FileFaultKind.Length) to = Math.Min(to, from + (response.ContentLength = fault.At).Value);
         if (context.Request.Method == "HEAD") return;
         if (fault?.Kind is FileFaultKind.Cut or FileFaultKind.Silence) to = Math.Min(to, from + fault.At);
+        if (fault != null) response.Headers.Connection = "close"; // after the last byte, whatever length was announced
 
         var body = response.BodyWriter;
-        long start = from;
         while (from < to)
         {
             var memory = body.GetMemory(Block);
@@ -78,7 +78,7 @@ sealed class FileServer(string root)
             if ((await body.FlushAsync(context.RequestAborted)).IsCompleted) return;
         }
         if (fault?.Kind == FileFaultKind.Silence) await Silence(context);
-        if (response.ContentLength > from - start) await BreakOff(context);
+        await response.Body.FlushAsync();
     }
 
     /// <summary>The file for a path, also when the client knows no folder of its channel; null when there is none.</summary>
@@ -106,13 +106,5 @@ sealed class FileServer(string root)
     {
         using var end = CancellationTokenSource.CreateLinkedTokenSource(context.RequestAborted, Faults.End);
         await Task.Delay(Timeout.Infinite, end.Token);
-    }
-
-    /// <summary>Breaks the connection, but only after the bytes before the break have had time to leave.</summary>
-    static async Task BreakOff(HttpContext context)
-    {
-        await context.Response.Body.FlushAsync();
-        await Task.Delay(50);
-        context.Abort();
     }
 }
