@@ -15,7 +15,7 @@ sealed class TourClock : TimeProvider
         for (var step = TimeSpan.FromSeconds(Clock.Step).Ticks; _now + step <= TimeSpan.FromSeconds(Clock.Real).Ticks;)
         {
             Volatile.Write(ref _now, _now + step);
-            realm.Step().GetAwaiter().GetResult();
+            realm.Step();
         }
     }
 }

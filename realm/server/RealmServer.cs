@@ -6,6 +6,8 @@ namespace Lanternway.Realm;
 /// </summary>
 public sealed class RealmServer : IAsyncDisposable
 {
+    const int Patience = 60_000; // milliseconds
+
     readonly RealmOptions _options;
     readonly World _world;
     readonly RoleStore _roles;
@@ -28,8 +30,24 @@ public sealed class RealmServer : IAsyncDisposable
     /// <summary>What tests make go wrong.</summary>
     public Faults Faults { get; }
 
-    /// <summary>A thirtieth of a second, for realms that don't step by themselves.</summary>
-    public Task Step() => _world.StepOnce();
+    /// <summary>A thirtieth of a second, for realms that don't step by themselves. Whatever clients have said before is heard first, and
+    /// the answers are there afterwards, however busy the machine is.</summary>
+    public void Step()
+    {
+        Settle();
+        _world.StepOnce().Wait();
+        Settle();
+    }
+
+    void Settle()
+    {
+        var end = Environment.TickCount64 + Patience;
+        while (!_gateway.IsSettled || !_main.IsSettled)
+        {
+            if (Environment.TickCount64 > end) throw new TimeoutException("a connection is never done");
+            Thread.Yield();
+        }
+    }
 
     /// <summary>Starts everything; fails when a port is taken or another realm keeps its roles there, and leaves nothing running
     /// then.</summary>

@@ -90,15 +90,7 @@ public sealed class LineTests
         }
     }
 
-    /// <summary>Lets the realm's own threads keep pace.</summary>
-    static void Wait(Play play, double seconds)
-    {
-        for (var steps = Math.Round(seconds / Clock.Step); steps > 0; steps--)
-        {
-            play.Step();
-            Thread.Sleep(1);
-        }
-    }
+    static void Wait(Play play, double seconds) => play.Step((int)Math.Round(seconds / Clock.Step));
 
     /// <summary>The bag as the player sees it, and as the realm has it on its disk.</summary>
     static string Shown() => LuaManager.instance.Lua!.Run("""

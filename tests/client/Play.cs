@@ -38,6 +38,7 @@ sealed class Play : IDisposable
     readonly List<Player> _others = [];
     double _now = Clock.Real;
     Relay? _line;
+    Connection? _connection;
 
     /// <param name="sex">1 for a man, 2 for a woman.</param>
     /// <param name="arrives">The role comes by air, as all new ones do.</param>
@@ -96,7 +97,7 @@ sealed class Play : IDisposable
             (string)server["flag"]!);
         (ServerConfig.single_server, ServerConfig.single_port) = ("127.0.0.1", Realm.GamePort);
         var net = new Net();
-        var connection = net.getMainConnection();
+        var connection = _connection = (Connection)net.getMainConnection();
         MsgUtil.addEventListener("needToCreateRole", roles => connection.sendMsg(roles is Proto50600101 { role_list: [var known, ..] }
             ? new Proto10600103 { role_id = known.role_id } : new Proto10600102 { name = name, sex = sex, career = sex }));
         Messages.Hear<Proto50600102>(made => connection.sendMsg(new Proto10600103 { role_id = made.role_id }));
@@ -110,14 +111,16 @@ sealed class Play : IDisposable
         return net;
     }
 
-    /// <summary>Thirtieths of a second, here and in the realm.</summary>
+    /// <summary>Thirtieths of a second, here and in the realm. Whatever other threads have to do for one is done before the next, so that a
+    /// busy machine changes nothing.</summary>
     public void Step(int steps = 1)
     {
         for (var i = 0; i < steps; i++)
         {
             _clock.Pass(Clock.Step);
             _line?.Step(_now);
-            Realm.Step().GetAwaiter().GetResult();
+            Realm.Step();
+            while (!LoadManager.getInstance().IsSettled || _connection is { Connecting.IsCompleted: false }) Thread.Yield();
             Clock.RealOverride = _now += Clock.Step;
             Loop.Tick(1);
         }
@@ -159,8 +162,6 @@ sealed class Play : IDisposable
             if (steps > PatientSteps && Environment.TickCount64 > end) throw new TimeoutException(
                 $"it never came to it; {string.Join("\n", Notices.Concat(Faults).Distinct().TakeLast(10))}");
             Step();
-            // Files and packets come on threads of their own, which need the processor more than the minutes that would pass here.
-            Thread.Sleep(LoadManager.getInstance().isIdle ? 0 : 1);
         }
     }
 

@@ -20,6 +20,7 @@ sealed class Door : IAsyncDisposable
     readonly ConcurrentDictionary<Session, Task> _inside = [];
     readonly CancellationTokenSource _closed = new();
     CancellationTokenSource _pause = new();
+    volatile Socket? _open;
     Task _accepting;
 
     public Door(IPAddress address, int port, Stage stage, World world)
@@ -33,6 +34,18 @@ sealed class Door : IAsyncDisposable
     public int Port => _at.Port;
 
     public IEnumerable<Session> Inside => _inside.Keys;
+
+    /// <summary>Nobody waits to come in, to be heard or to be answered.</summary>
+    public bool IsSettled => !IsKnocked && Inside.All(static session => session.Peer.IsSettled);
+
+    bool IsKnocked
+    {
+        get
+        {
+            try { return _open?.Poll(0, SelectMode.SelectRead) == true; }
+            catch (ObjectDisposedException) { return false; }
+        }
+    }
 
     /// <summary>Connects made from now on are refused, as if nobody were there. Those inside stay.</summary>
     public async Task Refuse(Task until)
@@ -66,6 +79,7 @@ sealed class Door : IAsyncDisposable
     {
         using var open = listener;
         listener.Listen();
+        _open = listener;
         while (!pause.IsCancellationRequested)
         {
             try
@@ -89,6 +103,7 @@ sealed class Door : IAsyncDisposable
                 await Task.Delay(Breath, CancellationToken.None); // the one who came is gone, or too many files are open
             }
         }
+        _open = null;
     }
 
     static async Task DismissStranger(Session session, Task served)

@@ -20,13 +20,19 @@ sealed class Peer(Socket socket)
     const int MostWaiting = 16 << 20;
 
     readonly Channel<byte[]> _out = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
+    readonly Ear _ear = new(socket);
     int _waiting;
+    volatile bool _isHeldUp;
 
     /// <summary>This machine's address as the client knows it: where the realm listens may stand for all of them.</summary>
     public string Here { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString();
 
     /// <summary>Sends every byte by itself, with this pause after it, so that the client has to put frames together.</summary>
     public TimeSpan? Splits { get; set; }
+
+    /// <summary>Whatever the client has said is dealt with, and the answers are on their way, as far as it takes them. Who leaves is
+    /// settled when it's gone.</summary>
+    public bool IsSettled => _ear.HasHeardAll && !_out.Reader.Completion.IsCompleted && (_isHeldUp || Volatile.Read(ref _waiting) == 0);
 
     public void Send(ProtoMessage message) => Send(message.Class.MessageId, message.Serialize());
 
@@ -65,7 +71,7 @@ sealed class Peer(Socket socket)
         var sending = Write();
         try
         {
-            await using var stream = new BufferedStream(new NetworkStream(socket), 16 * 1024);
+            await using var stream = new BufferedStream(_ear, 16 * 1024);
             var header = new byte[RequestHeader];
             while (await stream.ReadAtLeastAsync(header, RequestHeader, throwOnEndOfStream: false) == RequestHeader)
             {
@@ -94,7 +100,10 @@ sealed class Peer(Socket socket)
                 while (_out.Reader.TryRead(out var frame)) batch.Write(frame);
                 for (int at = 0; at < batch.WrittenCount;)
                 {
-                    at += await socket.SendAsync(Splits == null ? batch.WrittenMemory[at..] : batch.WrittenMemory.Slice(at, 1));
+                    var sending = socket.SendAsync(Splits == null ? batch.WrittenMemory[at..] : batch.WrittenMemory.Slice(at, 1));
+                    _isHeldUp = !sending.IsCompleted;
+                    at += await sending;
+                    _isHeldUp = false;
                     if (Splits is { Ticks: > 0 } pause) await Task.Delay(pause);
                 }
                 Interlocked.Add(ref _waiting, -batch.WrittenCount);

@@ -51,6 +51,9 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     /// <summary>Connected, or about to be.</summary>
     internal bool IsUnderWay => isConnect() || _isConnecting;
 
+    /// <summary>Done when the server has answered, or won't.</summary>
+    internal Task Connecting { get; private set; } = Task.CompletedTask;
+
     /// <summary>Set as long as the server takes only the steps of a login, and would send whoever says anything else away: that isn't
     /// sent then.</summary>
     internal bool IsLoggingIn { get; set; }
@@ -77,7 +80,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             NoticeSilence(socket);
             _isConnecting = true;
             var patience = new CancellationTokenSource(ConnectPatience);
-            _ = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
+            Connecting = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
         }
         catch (Exception e) when (Code(e, 101) is { } code)
         {

@@ -29,8 +29,10 @@ public sealed class InterfaceTests : IDisposable
         ConnectionManager.setManager(LoneRole.InTown);
         GameScene.Load();
         Until(static () => Scenes.Find("hud_role") != null);
-        // Its next steps would enter the map.
+        // Its next steps would enter the map, which never comes.
         GameLoader.Instance!.Enabled = false;
+        LoadingScreen.getInstance().dispose();
+        Loop.Tick(1);
         _box.Faults.Clear();
     }
 
@@ -96,8 +98,6 @@ public sealed class InterfaceTests : IDisposable
     public void The_wheel_and_two_fingers_change_the_view_within_its_limits()
     {
         var middle = new Vector2(Display.Width, Display.Height) / 2;
-        Scenes.Find("mcContain")!.Destroy(); // the view of a map that never comes
-        Loop.Tick(1);
         Assert.Equal(45, GameWorld.main_camera!.FieldOfView);
         Happen(new(InputKind.Wheel, middle, Wheel: 2));
         Assert.Equal(40, GameWorld.main_camera.FieldOfView);

@@ -208,6 +208,9 @@ public sealed class LoadManager
     /// <summary>Nothing is on its way.</summary>
     public bool isIdle => _waiting.Count + _running.Count + _calling.Count == 0;
 
+    /// <summary>Other threads have nothing left to do for it: the next pass will find all that it could.</summary>
+    internal bool IsSettled => !_running.Exists(static request => request.IsUnderWay);
+
     /// <summary>All that is loaded, for those who look into the loader.</summary>
     public IReadOnlyDictionary<string, LoadParam> asset_map => _results;
 

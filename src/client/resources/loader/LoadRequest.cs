@@ -87,6 +87,9 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     /// <summary>It failed, and asking again would change nothing: it isn't there.</summary>
     internal bool IsMissing => _refusal != null || _web is { IsMissing: true };
 
+    /// <summary>Another thread is still fetching or reading it.</summary>
+    internal bool IsUnderWay => _web is { IsDone: false } || _content is { IsCompleted: false };
+
     /// <summary>Looks at the transfer, and at the reading of what it brought.</summary>
     public LoadState Check()
     {
