@@ -114,7 +114,7 @@ public static partial class ChatUtil
         var room = modelLabel.Rectangle.Max.X - place.X - (modelLabel.EndsInDots ? modelLabel.FontSize : 0);
         if (modelLabel.Overflow != LabelOverflow.ResizeFreely && size > room)
         {
-            if (modelLabel.MaxLines == 1) return ""; // cut off, as the words there are
+            if (modelLabel.MaxLines > 0 && modelLabel.LineCount >= modelLabel.MaxLines) return ""; // cut off, as the words there are
             pad = "\n";
             modelLabel.Text = str + pad + FACE_SPACE;
             place = modelLabel.CaretPlace(str.Length + pad.Length);

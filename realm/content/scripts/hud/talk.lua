@@ -1,6 +1,6 @@
 -- The last things said, above the stick. A tap opens the chat. After a while of silence they fade.
 
-local SAID, WIDTH, LINE, EDGE = 3, 344, 24, 6
+local SAID, WIDTH, SIZE, LINE, EDGE = 3, 344, 16, 24, 6
 
 -- A long one goes on in a second line, which is nearer than the next thing said.
 local SECOND = 18
@@ -13,9 +13,9 @@ return function(corner)
   strip.Node.Name = "talk"
   local texts = {}
   for i = 1, SAID do
-    local text = ui.text(strip.Node, "", 0, 0, { size = 16, width = WIDTH - 24 })
+    local text = ui.text(strip.Node, "", 0, 0, { size = SIZE, width = WIDTH - 24 })
     text.Overflow, text.MaxLines, text.Height, text.EndsInDots = LabelOverflow.ClampContent, 2, LINE + SECOND, true
-    text.Pivot = Pivot.Left
+    text.Pivot = Pivot.TopLeft
     texts[i] = text
   end
   ui.press(strip.Node, function() windows.toggle("CHAT") end)
@@ -46,9 +46,8 @@ return function(corner)
     for i, text in ipairs(texts) do
       local line = chats.lines[#chats.lines + 1 - i]
       chats.write(text, line and chats.showAll(line) or "")
-      local height = line and LINE + (text.LineCount - 1) * SECOND or 0
-      text.Node.LocalPosition = Vector3(12, top + height / 2)
-      top = top + height
+      if line then top = top + LINE + (text.LineCount - 1) * SECOND end
+      text.Node.LocalPosition = Vector3(12, top - (LINE - SIZE) / 2)
     end
     strip.Height = top + EDGE
     strip.Node.Active = #chats.lines > 0
