@@ -1,5 +1,6 @@
--- The role fights by itself for the task at hand: it stays where those live whom the task counts, strikes back at others when they
--- attack it, steps back when it is hurt, and once the task is done and nothing is left lying about it goes out of reach and ends.
+-- The role fights and gathers by itself for the task at hand: it stays where those live whom the task counts, or where that grows,
+-- strikes back at others when they attack it, steps back when it is hurt, and once the task is done and nothing is left lying about
+-- it goes out of reach and ends.
 
 import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
 
@@ -9,11 +10,12 @@ local LOOK = 10 -- steps between two looks around
 local HOME = 3 -- units from their place at which the role waits for more of them
 local AWAY = 13 -- units from there at which it is left in peace
 local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
+local DIRE = 0.3 -- the share at which it leaves even those who bite it
 local NOBODY = 262 -- the kind of a walk to a mere place
 
 hunt = {}
 
-local prey, timer -- the kind that counts, and where it lives
+local prey, timer -- what counts, and where it lives or grows
 local biters = {} -- by their ids, those who have struck the role
 local isResting = false
 
@@ -59,11 +61,28 @@ local function go(x, y) WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.s
 -- On the way out it is safer everywhere.
 local function rest()
   HookControl.Instance:setMonsterTarget("")
+  biters = {} -- it turns only on those who follow it
   local player, isAway = GlobalVar.player, not isWithin(AWAY, prey.x, prey.y)
   if isAway and player.isMove then return player:stopMove(true, false) end
   if isAway or player.isMove then return end
   local _, exit = next(config("scene")[PlayerData.getInstance().data.scene_id].exits)
   if exit then go(exit.x, exit.y) end
+end
+
+-- From one bed to the next, past what else lives there.
+local function gather()
+  local beds, player, hook = prey.beds, GlobalVar.player, HookControl.Instance
+  if #beds == 0 or player.isMove or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, nil, true, true) then return end
+  local bed = table.remove(beds, 1)
+  beds[#beds + 1] = bed
+  go(bed.posX, bed.posY)
+end
+
+-- It steps back between two fights. Where others keep coming it doesn't wait for the last of them; a boss is alone.
+local function isSpent()
+  local life, isThere = hero.hp / hero.maxHp, isWithin(AWAY, prey.x, prey.y)
+  if next(biters) then return isThere and not prey.isBoss and life < DIRE end
+  return life < (isResting and WELL or HURT)
 end
 
 local function look()
@@ -72,8 +91,8 @@ local function look()
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
   local isDone = not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0
   if isDone and not (prey.x and isWithin(AWAY, prey.x, prey.y)) then return hunt.stop() end
-  if not prey.x then return end
-  isResting = isDone or isWanted and not next(biters) and hero.hp < hero.maxHp * (isResting and WELL or HURT)
+  if not prey.x then return gather() end
+  isResting = isDone or isWanted and isSpent()
   if isResting then return rest() end
   hook:setMonsterTarget(table.concat(kinds, ","))
   local player = GlobalVar.player
@@ -88,11 +107,11 @@ MsgUtil.addEventListener("HOOK_STATE_CHANGE", function()
   if not GlobalVar.hooking then return finish() end
   local kind, x, y = tasks.prey()
   if timer or not kind then return end
-  prey = { kind = kind, x = x, y = y }
+  local monsters = ConfigManager.getInstance():getMiniJson("entry_monster")
+  prey = { kind = kind, x = x, y = y, beds = tasks.beds(), isBoss = LuaUtil.getInt(monsters, kind .. ".life_num") > 1 }
   timer = LuaUtil.addFrameTimer("hunt", LOOK, 0, look)
-  if not x then return end
-  HookControl.Instance:clearHookPoint()
-  HookControl.Instance:setMonsterTarget(tostring(kind))
+  if x or #prey.beds > 0 then HookControl.Instance:clearHookPoint() end
+  if x then HookControl.Instance:setMonsterTarget(tostring(kind)) end
 end)
 
 table.insert(endings, finish)

@@ -136,13 +136,17 @@ local function findMonster(id)
   end
 end
 
+-- Whether something grows on a plant, or is it.
+local function grows(id, plant)
+  return plant == id or LuaUtil.getInt(ConfigManager.getInstance():getMiniJson("entry_collect"), plant .. ".gives") == id
+end
+
 -- What something grows on, and where that is: on this map, if it does.
 local function findPlant(id)
-  local plants, here = ConfigManager.getInstance():getMiniJson("entry_collect"), PlayerData.getInstance().data.scene_id
-  local found, at
+  local here, found, at = PlayerData.getInstance().data.scene_id, nil, nil
   for scene, place in pairs(config("scene")) do
     for _, bed in ipairs(place.collect or {}) do
-      if bed.id == id or LuaUtil.getInt(plants, bed.id .. ".gives") == id then
+      if grows(id, bed.id) then
         if not found or tonumber(scene) == here then found, at = scene, bed end
         break
       end
@@ -170,6 +174,16 @@ function tasks.prey()
   if aim.type ~= KILL then return aim.id end
   local scene, x, y = findMonster(aim.id)
   if tonumber(scene) == PlayerData.getInstance().data.scene_id then return aim.id, x, y end
+end
+
+-- The places on this map where something grows that has to be gathered.
+function tasks.beds()
+  local beds = {}
+  if not now or person() or target().type == KILL then return beds end
+  for _, bed in ipairs(config("scene")[PlayerData.getInstance().data.scene_id].collect or {}) do
+    if grows(target().id, bed.id) then beds[#beds + 1] = bed end
+  end
+  return beds
 end
 
 local function findFoe(kind, range)

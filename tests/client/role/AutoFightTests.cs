@@ -128,6 +128,24 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void It_gathers_far_from_foes_that_are_too_strong()
+    {
+        using var play = new Play();
+        Play.Command("level", 3);
+        Play.Command("task", 1005);
+        Play.Command("go", Marsh, 47, 56);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        Hook.Start(0);
+        var (enough, east) = (LuaManager.instance.getFunction("tasks.isAt")!, 0f);
+        play.Until(() =>
+        {
+            east = Math.Max(east, Play.Role.currentPoint.X);
+            return enough.Call(1005, 6).Bool;
+        });
+        Assert.InRange(east, 0, 68);
+    }
+
+    [Fact]
     public void Nobody_is_taught_between_the_blows_of_a_slow_foe()
     {
         using var play = new Play();
