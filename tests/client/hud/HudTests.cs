@@ -55,14 +55,16 @@ public sealed class HudTests
     public void A_notice_about_what_was_pressed_in_a_window_leaves_its_texts_to_be_read()
     {
         using var play = new Play();
-        Tell.Notice = Client.Play.Wiring.Say;
+        var said = "";
+        Tell.Notice = text => Client.Play.Wiring.Say(said = text);
         AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE"));
         play.Until(static () => ModuleConfig.instance.isShowing("RESURGENCE"));
         play.Step(5);
         var window = Scenes.Find("RESURGENCE")!;
+        said = "";
         play.Tap(Hand.PlaceOf(Scenes.Find("diamondBtn")!));
         Label? notice = null;
-        play.Until(() => (notice = Scenes.Find("OPERATE_ALERT")?.GetBelow<Label>().FirstOrDefault(static label => label.Text.Length > 0)) != null);
+        play.Until(() => said.Length > 0 && (notice = Scenes.Find("OPERATE_ALERT")?.GetBelow<Label>().FirstOrDefault(label => label.Text == said)) != null);
         for (var i = 0; i < 40; i++)
         {
             play.Step();
