@@ -8,7 +8,8 @@ static class Beasts
 {
     const string Danger = "#FF6A3C";
 
-    public static readonly (string Name, Func<Effect> Make)[] All = [("fox_fire", FoxFire), ("guard_slam", GuardSlam), ("buff_stun", Stun)];
+    public static readonly (string Name, Func<Effect> Make)[] All = [("fox_fire", FoxFire), ("guard_slam", GuardSlam), ("buff_slam", SlamWarning),
+        ("buff_stun", Stun)];
 
     /// <summary>Cold flames that leap up around whoever the fox has looked at.</summary>
     static Effect FoxFire()
@@ -26,16 +27,23 @@ static class Beasts
             .Add(new Lamp(hue.Edge, 4.5f, 3, 0.5f));
     }
 
-    /// <summary>The ground warns until the fists land: then it breaks.</summary>
+    /// <summary>The ground that the guardian's heavy blow reaches. Whoever has left it when the front is at the rim isn't hit.</summary>
+    static Effect SlamWarning()
+    {
+        const float Reach = 4, Lasts = 2;
+        var ground = new Vector3(0, 0.05f, 0);
+        return new Effect().Add(new Band { At = ground, Texture = "warning.png", Flat = true, Color = [Danger, Danger], Radius = [Reach, Reach],
+                Width = [Reach, Reach], Turn = 25, Life = Lasts },
+            new Band { At = ground, Color = [Danger + "A0", Danger], Radius = [0.3f, Reach], Width = [0.24f, 0.16f], Life = Lasts });
+    }
+
+    /// <summary>The ground breaks where the fists land.</summary>
     static Effect GuardSlam()
     {
         const float Contact = 0.54f, Reach = 2.45f;
         var (fire, middle) = (Hue.Fire, new Vector3(0, 0.05f, 1.75f));
         return new Effect()
-            .Add(new Band { At = middle, Texture = "warning.png", Flat = true, Color = [Danger, Danger], Radius = [Reach, Reach], Width = [Reach, Reach],
-                Turn = 25, Life = Contact },
-                new Band { At = middle, Color = [Danger + "A0", Danger], Radius = [0.3f, Reach], Width = [0.24f, 0.16f], Life = Contact },
-                new Band { At = middle, Texture = "cracks.png", Flat = true, Burn = "#4A2A18B8",
+            .Add(new Band { At = middle, Texture = "cracks.png", Flat = true, Burn = "#4A2A18B8",
                     Color = ["#FFE0A0", "#FF8030E0", "#D04818A0", "#80301070", "#50201040", "#50201000"], Radius = [Reach, Reach], Width = [Reach, Reach],
                     Delay = Contact, Life = 1.1f },
                 Wave(fire, Reach / 3, Reach, 0.28f, Contact) with { At = middle }, Wall(fire, Reach / 3, Reach, 1.1f, 0.28f, Contact) with { At = middle })

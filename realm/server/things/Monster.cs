@@ -156,6 +156,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
             _nextBite = now + ChargeLasts;
             Charges = true;
             TellState();
+            if (kind.Warning != 0) Give(kind.Warning, ChargeLasts, now);
         }
         else Strike([person], kind.Bite, now);
     }

@@ -32,6 +32,9 @@ sealed class MonsterKind(int id, JsonNode row)
     /// <summary>The same of its heavy blows; 0 for none.</summary>
     public double Slam { get; } = row.Number("slam");
 
+    /// <summary>The buff that it has while it gathers strength; 0 for none.</summary>
+    public int Warning { get; } = row.Whole("warning");
+
     /// <summary>Seconds after which another one comes.</summary>
     public double Returns { get; } = row.Number("returns", 20);
 

@@ -46,4 +46,26 @@ public sealed class MonsterTests
             Assert.All(pack, other => Assert.True(other == one || Vector2.Distance(one.currentPoint, other.currentPoint) > 1));
         }
     }
+
+    /// <summary>The ground turns red early enough, and as far as the blow reaches.</summary>
+    [Fact]
+    public void Whoever_leaves_the_red_ground_is_not_hit()
+    {
+        const int heavy = 100;
+        using var play = new Play();
+        Play.Command("level", 8);
+        Play.Command("go", Marsh, 38, 54);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        var guardian = play.Spawn(Guardian);
+        Node? red = null;
+        play.Until(() => (red = Scenes.Find("buff_slam")) != null);
+        var blood = Play.Role.anData!.hp;
+        var reach = red!.GetBelow<Sweep>().Max(static band => band.Radius.Y);
+        var away = Vector2.Normalize(Play.Role.currentPoint - guardian.currentPoint);
+        Play.Role.moveTo(guardian.currentPoint + away * (reach + 0.5f), null);
+        play.Until(() => !guardian.anData!.userstate.InXuLiState);
+        play.Step(60);
+        Assert.InRange(Play.Role.anData.hp, blood - heavy, blood);
+        Assert.Empty(play.Faults);
+    }
 }
