@@ -18,8 +18,7 @@ sealed class FontBook : IRecipeBook
 
     static byte[] Take(string family, SKFontStyle style)
     {
-        using var face = SKFontManager.Default.MatchFamily(family, style);
-        if (face?.FamilyName != family) throw new InvalidOperationException($"the font '{family}' is missing; Debian has it in fonts-noto-cjk");
+        using var face = Lettering.Face(family, style);
         using var stream = face.OpenStream(out var index);
         var file = new byte[stream.Length];
         if (stream.Read(file, file.Length) != file.Length) throw new EndOfStreamException(family);

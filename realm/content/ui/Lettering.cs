@@ -5,10 +5,15 @@ namespace Lanternway.Content.Ui;
 /// <summary>Words that are part of a picture.</summary>
 static class Lettering
 {
-    static readonly SKTypeface Serif = Face("Noto Serif CJK TC");
-    static readonly SKTypeface Sans = Face("Noto Sans CJK TC");
+    static SKTypeface? _serif, _sans;
 
-    static SKTypeface Face(string family) => SKTypeface.FromFamilyName(family, SKFontStyle.Bold);
+    static SKTypeface Serif => _serif ??= Face("Noto Serif CJK TC", SKFontStyle.Bold);
+    static SKTypeface Sans => _sans ??= Face("Noto Sans CJK TC", SKFontStyle.Bold);
+
+    /// <summary>A font of this machine. Another one in its place would leave empty boxes in pictures that are kept.</summary>
+    public static SKTypeface Face(string family, SKFontStyle style) =>
+        SKFontManager.Default.MatchFamily(family, style) is { } face && face.FamilyName == family ? face
+            : throw new InvalidOperationException($"the font '{family}' is missing; Debian has it in fonts-noto-cjk");
 
     /// <summary>The outline of a line of text, centred on (x, y), which is the middle of its ink.</summary>
     public static SKPath Outline(string text, float size, float x, float y, float gap = 0, bool sans = false)
