@@ -62,7 +62,7 @@ static class Fighting
             hero.Session.Refuse(10400203, Refusal.TooPoor);
             return;
         }
-        if (request.relive_type != Paid) hero.At = hero.Place.Scene.Birth;
+        if (request.relive_type != Paid) hero.At = Travel.Beside(hero.Place, hero.Place.Scene.Birth);
         Rise(hero, request.relive_type == Paid ? Paid : Plain, world.Now);
     }
 

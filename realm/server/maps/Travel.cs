@@ -79,13 +79,12 @@ static class Travel
         else
         {
             Talk.Warn(hero, $"用掉一張歸鎮符，還剩{hero.Role.Items.GetValueOrDefault(FlightTicket)}張。");
-            wish = Beside(world.Place(hero.Session.Server, scene), wish);
         }
-        Go(world, hero, scene, wish);
+        Go(world, hero, scene, Beside(world.Place(hero.Session.Server, scene), wish));
     }
 
-    /// <summary>A place a step from whoever stands where a flight leads, mostly the one who told of it; left and right come first.</summary>
-    static Vector2 Beside(Place place, Vector2 wish)
+    /// <summary>A place a step from whoever stands where somebody arrives; left and right come first.</summary>
+    public static Vector2 Beside(Place place, Vector2 wish)
     {
         bool IsTaken(Vector2 at) => place.People.Any(other => Vector2.Distance(other.At, at) < Step / 2);
         if (place.People.FirstOrDefault(other => Vector2.Distance(other.At, wish) < Step) is not { At: var host }) return wish;

@@ -8,7 +8,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Role;
 
 /// <summary>Greets an NPC, who turns round, and tells the scripts. Before that the role steps to the side, as the camera sees it: otherwise
-/// one of the two would hide the other.</summary>
+/// one of the two would hide the other. Nor does it stand where another player does.</summary>
 public sealed class TalkArriveAction : ArriveActionVo
 {
     /// <summary>World units between the two.</summary>
@@ -16,6 +16,12 @@ public sealed class TalkArriveAction : ArriveActionVo
 
     /// <summary>The least share of the way between them that runs across the picture.</summary>
     const float Across = 0.8f;
+
+    /// <summary>World units that a player takes up.</summary>
+    const float Room = 0.9f;
+
+    /// <summary>World units from which another player will be there in a moment.</summary>
+    const float Soon = 10;
 
     readonly long _npc;
     bool _isBeside;
@@ -38,16 +44,24 @@ public sealed class TalkArriveAction : ArriveActionVo
         if (!NewBieUtil.IsGuiding()) GameScripts.Ask("ClickNPC", _npc);
     }
 
-    /// <summary>The nearer free place to the left or right of somebody; null for whoever stands there already, and where there is none.</summary>
+    /// <summary>The nearest free place to the left or right of somebody; null for whoever stands in one already, and where there is none.</summary>
     static Vector2? PlaceBeside(Vector2 npc, Vector2 role)
     {
         if (GameWorld.main_cameraRoot2 is not { } eye) return null;
         var right = Vector2.Normalize(new(eye.Right.X, eye.Right.Z));
         var (apart, way) = (Vector2.Distance(npc, role), role - npc);
-        if (apart > Apart / 2 && MathF.Abs(Vector2.Dot(way, right)) > Across * apart) return null;
-        var side = Vector2.Dot(way, right) < 0 ? -right : right;
-        foreach (var place in (ReadOnlySpan<Vector2>)[npc + side * Apart, npc - side * Apart])
-            if (MapUtil.canWalk(place.X, place.Y) && MapUtil.CanWalkThePath(role, place)) return place;
+        if (apart > Apart / 2 && MathF.Abs(Vector2.Dot(way, right)) > Across * apart && !IsTaken(role)) return null;
+        var side = Side(role);
+        foreach (var place in (ReadOnlySpan<Vector2>)[npc + side * Apart, npc - side * Apart, npc + side * (Apart + Room), npc - side * (Apart + Room)])
+            if (!IsTaken(place) && MapUtil.canWalk(place.X, place.Y) && MapUtil.CanWalkThePath(role, place)) return place;
         return null;
+
+        Vector2 Side(Vector2 from) => Vector2.Dot(from - npc, right) < 0 ? -right : right;
+
+        // Of two who come at once, the one with the lower number goes first.
+        bool IsTaken(Vector2 place) => ThingUtil.instance.getAllThings().Values.OfType<UserPlayer>().Any(other => !other.IsOwn && Vector2.Distance(place,
+            !other.isMove ? other.currentPoint : IsFirst(other) ? npc + Side(other.currentPoint) * Apart : new(float.MaxValue)) < Room);
+
+        bool IsFirst(UserPlayer other) => other.data!.roleId < RolePlayer.Own!.data!.roleId && Vector2.Distance(other.currentPoint, npc) < Soon;
     }
 }

@@ -48,4 +48,32 @@ public sealed class ErrandTests
         }
         Assert.Empty(play.Faults);
     }
+
+    /// <summary>Friends come the same way, and would stop in the same place.</summary>
+    [Fact]
+    public void Whoever_talks_to_somebody_leaves_room_for_a_friend_who_does_too()
+    {
+        const int town = 10001, envoy = 84601;
+        var from = new Vector2(56, 30);
+        using var play = new Play();
+        var (friend, _) = play.Join("阿遠");
+        Talk();
+        var place = Play.Role.currentPoint;
+        friend.Command("go", town, (int)MathF.Round(place.X), (int)MathF.Round(place.Y));
+        play.Until(() => Apart() < 0.9f);
+        Talk();
+        Assert.InRange(Apart(), 0.9f, 4);
+        Assert.Empty(play.Faults);
+
+        float Apart() => ThingUtil.instance.getThingById(friend.Id) is { } seen ? Vector2.Distance(Play.Role.currentPoint, seen.currentPoint) : float.MaxValue;
+
+        void Talk()
+        {
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("NPC_TALK", 0, WinParam.ACTION_CLOSE));
+            Play.Command("go", town, (int)from.X, (int)from.Y);
+            play.Until(() => Play.IsThere && Vector2.Distance(Play.Role.currentPoint, from) < 2);
+            Play.Role.moveTo((ThingPlayer)ThingUtil.instance.getThingById(envoy)!, new TalkArriveAction(envoy));
+            play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK"));
+        }
+    }
 }
