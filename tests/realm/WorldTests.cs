@@ -514,7 +514,7 @@ public class WorldTests : IAsyncLifetime
     [Fact]
     public async Task Two_who_fight_the_guardian_together_each_light_a_lantern()
     {
-        const int fire = 1008, done = 3, burns = 104, miss = 2;
+        const int fire = 1008, done = 3, burns = 104, miss = 2, experience = 608;
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         foreach (var player in new[] { anna, bert })
@@ -533,10 +533,14 @@ public class WorldTests : IAsyncLifetime
             Pass(0.6);
         }
         while ((await bert.Hear<Proto80400202>(blow => blow.attacker_id == bert.Id)).fight_info is not [{ bloods: [{ type: not miss }] }]);
+        // He closes the game in the middle of the fight, and comes back to see the end of it.
+        bert.Dispose();
+        using var again = await Enter("bert");
         await Kill(anna, guardian);
-        foreach (var player in new[] { anna, bert })
+        foreach (var player in new[] { anna, again })
         {
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: done }]);
+            await player.Hear<Proto81407003>(news => news.add_exp == experience);
             await Go(player, Town, 47, 30);
             player.Say(new Proto11400322 { entry_id = fire });
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: 0 }]);

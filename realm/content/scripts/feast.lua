@@ -8,12 +8,16 @@ local RIVER = { 47, -1, 41.3 }
 local STEPS = 20 * 30 -- until the last one is out of sight
 local WORDS = 5 -- seconds that the line about it stays
 
-local flock, timer
+local flocks = {} -- one for each who has lit a lantern: the node of its lanterns, and the timer that ends it
 
-local function finish()
-  if timer then LuaUtil.removeFrameTimer(timer) end
-  if flock and flock:Exists() then flock:Destroy() end
-  flock, timer = nil, nil
+local function finish(flock)
+  LuaUtil.removeFrameTimer(flock.timer)
+  if flock.node:Exists() then flock.node:Destroy() end
+end
+
+local function finishAll()
+  for _, flock in ipairs(flocks) do finish(flock) end
+  flocks = {}
 end
 
 local function nameOf(id)
@@ -23,13 +27,14 @@ local function nameOf(id)
 end
 
 local function begin(lighter)
-  finish()
-  OperateAlert.show(lighter .. "點亮了今晚的第一盞河燈", "shijiandi", OperateAlert.TOP_POS, WORDS)
-  flock = Node("feast")
-  flock.LocalPosition = Vector3(RIVER[1], RIVER[2], RIVER[3])
-  UICreate.createEffect(flock, UrlManager.ModelPath("feast", "effects/fight"))
-  AudioManager.play("feast")
-  timer = LuaUtil.addFrameTimer("feast", STEPS, 1, finish)
+  local isFirst = #flocks == 0
+  OperateAlert.show(lighter .. (isFirst and "點亮了今晚的第一盞河燈" or "也點亮了一盞河燈"), "shijiandi", OperateAlert.TOP_POS, WORDS)
+  if isFirst then AudioManager.play("feast") end
+  local flock = { node = Node("feast") }
+  flock.node.LocalPosition = Vector3(RIVER[1], RIVER[2], RIVER[3])
+  UICreate.createEffect(flock.node, UrlManager.ModelPath("feast", "effects/fight"))
+  flock.timer = LuaUtil.addFrameTimer("feast", STEPS, 1, function() finish(table.remove(flocks, 1)) end)
+  table.insert(flocks, flock)
 end
 
 message.hear(80400203, function(news)
@@ -38,4 +43,4 @@ message.hear(80400203, function(news)
   end
 end)
 
-table.insert(endings, finish)
+table.insert(endings, finishAll)

@@ -104,7 +104,7 @@ static class Fighting
             if (target is Person other) other.Suffer(person, now);
             if (target is not Monster monster) continue;
             monster.Anger(person);
-            if (monster.IsDead) person.Place.Bury(monster, person, now);
+            if (monster.IsDead) person.Place.Bury(monster, now);
         }
     }
 

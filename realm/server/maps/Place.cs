@@ -130,18 +130,21 @@ sealed class Place
         return monster;
     }
 
-    /// <summary>A monster has died: it lies there for a moment, leaves something, and another one comes in time.</summary>
-    public void Bury(Monster monster, Person killer, double now)
+    /// <summary>A monster has died: it lies there for a moment, leaves something to each who has struck it, and another one comes in time.</summary>
+    public void Bury(Monster monster, double now)
     {
         var home = monster.Home;
         _monsters.Remove(monster);
         Later(now + Corpse, () => Gone(monster.Id));
         Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, home));
-        foreach (var hunter in monster.Hunters.OfType<Hero>().Where(Heroes.Contains)) Tasks.Count(hunter, TaskKind.Kill, monster.Kind.Id);
-        if (killer is not Hero hero) return;
-        foreach (var (item, count) in Loot.Of(monster.Kind))
-            if (World.Rules.Items.GetValueOrDefault(item)?.Suits(hero) != false) Drop(item, count, monster, hero, now);
-        Growth.Add(hero, monster.Kind.Experience);
+        // Friends share, whoever strikes last. Somebody who has left the game and come back is the same hunter.
+        foreach (var hero in Heroes.Where(hero => monster.Hunters.Any(hunter => hunter.Id == hero.Id)))
+        {
+            Tasks.Count(hero, TaskKind.Kill, monster.Kind.Id);
+            foreach (var (item, count) in Loot.Of(monster.Kind))
+                if (World.Rules.Items.GetValueOrDefault(item)?.Suits(hero) != false) Drop(item, count, monster, hero, now);
+            Growth.Add(hero, monster.Kind.Experience);
+        }
     }
 
     public Drop? FindDrop(long id) => _drops.Find(drop => drop.Id == id);

@@ -21,10 +21,12 @@ static class Feast
     {
         var (place, world) = (hero.Place, hero.Place.World);
         place.Later(now + Lights, () => hero.Give(Lit, Burns, world.Now));
-        var guests = world.Rules.Others.Where(kind => kind.Words("feast").Length > 0)
-            .Select(kind => (world.Rules.Scenes.Find(kind.Map) is { } scene
+        var invited = world.Rules.Others.Where(kind => kind.Words("feast").Length > 0).ToList();
+        var guests = invited.Select(kind => (world.Rules.Scenes.Find(kind.Map) is { } scene
                 ? world.Place(place.Server, scene) : place).Others.Find(other => other.Id == kind.Id))
             .OfType<Wanderer>().ToList();
+        // Whoever isn't at home has come for another's lantern, and the night has only one first.
+        if (guests.Count < invited.Count) return;
         foreach (var (index, guest) in guests.Index())
         {
             guest.Visit(place, Quay[index % Quay.Length], River, now + Lasts);
