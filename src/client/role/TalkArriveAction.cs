@@ -20,8 +20,8 @@ public sealed class TalkArriveAction : ArriveActionVo
     /// <summary>World units that a player takes up.</summary>
     const float Room = 0.9f;
 
-    /// <summary>World units from which another player will be there in a moment.</summary>
-    const float Soon = 10;
+    /// <summary>World units from which another player may have arrived by now: on a slow line each sees the other far behind.</summary>
+    const float Soon = 15;
 
     readonly long _npc;
     bool _isBeside;
