@@ -69,9 +69,7 @@ public sealed class NonsenseTests
             play.Step();
             Assert.True(RolePlayer.Own != null, $"{known.Name} took the role away");
         }
-        var began = Environment.TickCount64;
-        play.Step(300);
-        Assert.InRange(Environment.TickCount64 - began, 0, 5000);
+        Assert.InRange(Effort.Of(() => play.Step(300)).TotalSeconds, 0, 5);
         Assert.DoesNotContain(play.Faults, static fault => fault.Contains("LuaException", StringComparison.Ordinal));
     }
 

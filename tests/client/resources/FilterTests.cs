@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Xunit;
 
 namespace Lanternway.Tests.Resources;
@@ -35,18 +34,13 @@ public sealed class FilterTests
     {
         var list = string.Join(' ', Enumerable.Range(0, 10_000).Select(static i => $"{(char)('一' + i % 3000)}{i}"));
         Words("a");
-        var watch = Stopwatch.StartNew();
-        var filter = Words(list);
-        Assert.True(filter.Validate("一0"));
-        Assert.True(watch.ElapsedMilliseconds < 300, $"{watch.ElapsedMilliseconds} ms");
+        Assert.InRange(Effort.Of(() => Assert.True(Words(list).Validate("一0"))).TotalMilliseconds, 0, 300);
     }
 
     [Fact]
     public void No_word_can_stop_the_client()
     {
         var filter = Words("a+a+a+a+a+a+a+b a{1,500}{1,500}c");
-        var watch = Stopwatch.StartNew();
-        Assert.False(filter.Validate(new string('a', 400)));
-        Assert.True(watch.ElapsedMilliseconds < 2000, $"{watch.ElapsedMilliseconds} ms");
+        Assert.InRange(Effort.Of(() => Assert.False(filter.Validate(new string('a', 400)))).TotalMilliseconds, 0, 2000);
     }
 }
