@@ -16,7 +16,7 @@ abstract class MapPlan
     public abstract string Music { get; }
     public virtual int MinLevel => 1;
 
-    /// <summary>1 where the hero may fight by itself.</summary>
+    /// <summary>1 where the hero, left to itself, gathers and fights monsters only; elsewhere it may attack players, and gathers nothing.</summary>
     public virtual int Hook => 0;
 
     /// <summary>Streets, squares, decks: together they are what can be walked.</summary>

@@ -14,6 +14,7 @@ sealed partial class Town : MapPlan
     public override string Title => "燈河鎮";
     public override string SceneName => "town";
     public override string Music => "bgm_town";
+    public override int Hook => 1;
     public override IReadOnlyList<string> Sounds => ["river_west", "river_bridge", "river_east"];
 
     /// <summary>The middle of the river at a place along it. In the east it turns north, behind the town's wall.</summary>

@@ -69,10 +69,13 @@ local function rest()
   if exit then go(exit.x, exit.y) end
 end
 
--- From one bed to the next, past what else lives there.
+-- From one bed to the next, past who lives there and lets it.
 local function gather()
   local beds, player, hook = prey.beds, GlobalVar.player, HookControl.Instance
-  if #beds == 0 or player.isMove or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, nil, true, true) then return end
+  if #beds == 0 then return end
+  local kinds = foes(tostring(beds[1].id))
+  hook:setMonsterTarget(table.concat(kinds, ","))
+  if player.isMove or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
   local bed = table.remove(beds, 1)
   beds[#beds + 1] = bed
   go(bed.posX, bed.posY)

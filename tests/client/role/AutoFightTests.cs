@@ -128,6 +128,19 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void In_the_town_it_picks_up_what_the_task_wants()
+    {
+        using var play = new Play();
+        Play.Command("task", 1003);
+        Play.Command("go", 10001, 66, 34);
+        play.Until(static () => Vector2.Distance(Play.Role.currentPoint, new(66, 34)) < 1);
+        Hook.Start(0);
+        var enough = LuaManager.instance.getFunction("tasks.isAt")!;
+        play.Until(() => enough.Call(1003, 1).Bool);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
     public void It_gathers_far_from_foes_that_are_too_strong()
     {
         using var play = new Play();
