@@ -22,6 +22,7 @@ public sealed class LineTests
     {
         using var play = new Play();
         var line = play.OverLine(delay);
+        var leapt = 0.0;
         // The realm hears of each, and its answer is lost in the cut.
         Action[] deeds =
         [
@@ -48,11 +49,11 @@ public sealed class LineTests
             play.Until(static () => Play.IsThere);
         }
 
-        // The stick has been held all the time, and the realm hears where it leads.
+        // The stick has been held all the time, and the realm hears where it leads. It can't know yet of a leap, which goes far.
         List<float> apart = [];
-        using (Messages.Hear<Proto80400205>(news => apart.AddRange(news.player_plist.Where(static one => one.player_id == GlobalVar.roleId)
+        using (Messages.Hear<Proto80400205>(news => apart.AddRange(news.player_plist.Where(one => one.player_id == GlobalVar.roleId && Clock.Game > leapt + 2.5 * delay)
             .Select(static one => Vector2.Distance(new(one.pos_x, one.pos_y), Place)))))
-            Steer(5);
+            for (var end = Clock.Game + 60; apart.Count < 2 && Clock.Game < end;) Steer(1);
         Assert.NotEmpty(apart);
         Assert.All(apart, far => Assert.InRange(far, 0, 10 * (float)delay + 2));
 
@@ -86,6 +87,7 @@ public sealed class LineTests
                 var (sin, cos) = Math.SinCos(Clock.Game / 2);
                 Joystick.position = new((float)cos, (float)sin);
                 Wait(play, Clock.Step);
+                if (Play.Role.ShiftBe != null) leapt = Clock.Game;
             }
         }
     }

@@ -249,7 +249,7 @@ public sealed class ConnectionTests : GameTest
 
     // ---- the way in, and back in
 
-    /// <summary>One second of the game: thirty steps of timers and packets.</summary>
+    /// <summary>One second of the game: thirty steps of timers and packets. A connect that began in it comes to its end.</summary>
     static void Second(Net net)
     {
         for (var i = 0; i < Clock.StepsPerSecond; i++)
@@ -258,7 +258,7 @@ public sealed class ConnectionTests : GameTest
             FrameTimerManager.frameHandle();
             if (net.getMainConnection().isConnect()) net.getMainConnection().onBagTimer();
         }
-        Thread.Sleep(5);
+        ((Connection)net.getMainConnection()).Connecting.Wait();
     }
 
     static readonly Proto80400101 Role = new() { role_id = 42, name = "燈", scene_id = 10100, career = 201, speed = 500 };

@@ -39,9 +39,12 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
             Assert.True(Clock.Game < end, "it never came to it");
             Loop.Tick(1);
             FrameTimerManager.frameHandle();
-            foreach (var connection in new[] { _gateway, _net.getMainConnection() })
+            _realm.Step();
+            foreach (var connection in new[] { _gateway, (Connection)_net.getMainConnection() })
+            {
+                connection.Connecting.Wait();
                 if (connection.isConnect()) connection.onBagTimer();
-            Thread.Sleep(1);
+            }
         }
     }
 
@@ -88,7 +91,8 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
         var back = 0;
         MsgUtil.addEventListener("mapLoaded", _ => back++);
 
-        var refusing = _realm.Faults.Refuse(Task.Delay(300, TestContext.Current.CancellationToken));
+        var end = new TaskCompletionSource();
+        var refusing = _realm.Faults.Refuse(end.Task);
         if (isClean) _realm.Faults.Drop();
         else _realm.Faults.Reset();
         // A clean goodbye shows when the role next says something.
@@ -97,8 +101,10 @@ public sealed class ReconnectTests : GameTest, IAsyncLifetime
         var lost = Clock.Game;
         Assert.Equal(1, GlobalVar.reconnect);
 
-        Until(() => GlobalVar.reconnect == 0);
+        Until(() => Clock.Game > lost + 8);
+        end.SetResult();
         await refusing;
+        Until(() => GlobalVar.reconnect == 0);
         Assert.InRange(Clock.Game - lost, 2, 30);
         Assert.Equal((1, 1), (back, GlobalVar.mapEnter));
         var record = MsgUtil.unSerialize<Proto80400101>(_net.getSelectedRole()!)!;
