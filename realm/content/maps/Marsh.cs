@@ -67,7 +67,7 @@ sealed partial class Marsh : MapPlan
 
     public override IReadOnlyDictionary<int, Vector2> Lairs { get; } = new Dictionary<int, Vector2>
     {
-        [20011] = new(33, 40), [20012] = new(58, 27), [20013] = new(80, 49), [20014] = new(104, 41),
+        [20011] = new(33, 40), [20012] = new(58, 27), [20013] = new(76, 51), [20014] = new(104, 41),
     };
 
     public override IReadOnlyList<(int, Vector2)> Beds { get; } =

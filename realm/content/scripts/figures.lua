@@ -22,7 +22,6 @@ function Figure:initData(record) self.record = record end
 
 function Figure:loadBodyComplete()
   self:initTitle()
-  if self.record.kind == AnKind.MONSTER then guide.see(self.player, self.record.cid) end
 end
 
 -- How high the name hangs over the ground: over the body's head, if it tells where that is; a way out has a gate above it.

@@ -2,7 +2,7 @@
 -- good for. Whoever doesn't press it for ten seconds is spared that.
 
 for _, name in ipairs({
-  "ContainerUtil", "HookControl", "ModuleConfig", "NewBieUtil", "NewBieVo", "NewBieWindow", "PlayerData",
+  "AnKind", "ContainerUtil", "HookControl", "ModuleConfig", "NewBieUtil", "NewBieVo", "NewBieWindow", "PlayerData",
 }) do import(name) end
 
 local config = require("tables")
@@ -16,17 +16,10 @@ local LOOK, PEACE = 10, 200
 guide = {}
 
 local learnt = {}
-local seen = {} -- the last monster of each kind that has come into sight
-local calm, isStruck = PEACE, false
-
--- Whoever draws the monsters tells of each.
-function guide.see(player, kind) seen[tonumber(kind)] = player end
+local calm, isBusy = PEACE, false
 
 local function sees(kind, distance)
-  local other = seen[kind]
-  if not other or not other.gRoot or not other.gRoot:Exists() or other.data.isDead then return false end
-  local a, b = other.currentPoint, GlobalVar.player.currentPoint
-  return (a.x - b.x) ^ 2 + (a.y - b.y) ^ 2 <= distance ^ 2
+  return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, true, distance, { tostring(kind) }, true, true) ~= nil
 end
 
 -- Whether the interface was hidden when the role came in: then it has never been here. Nobody else needs a guide.
@@ -42,7 +35,7 @@ local steps = {
   { "go", function() return hasFlown and tasks.isAt(1001) end },
   { "pack", function() return tasks.isAt(1004) and isUnarmed() and PlayerData.getInstance().data.scene_id == TOWN end },
   { "wear", function() return learnt.pack and isUnarmed() end, inWindow = true },
-  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 6) end },
+  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
   { "auto", function() return tasks.isAt(1007) and sees(FOX, 12) end },
@@ -51,6 +44,9 @@ local steps = {
 
 -- Who has found a button alone isn't taught it.
 function guide.know(name) learnt[name] = true end
+
+-- Who keeps a finger on a button is left alone.
+function guide.wait() isBusy = true end
 
 local function finish(name)
   learnt[name] = true
@@ -80,14 +76,14 @@ local function isFree(step)
 end
 
 message.hear(80400202, function(blow)
-  if blow.attacker_id == hero.id then isStruck = true end
+  if blow.attacker_id == hero.id then isBusy = true end
   for _, hit in ipairs(blow.fight_info) do
-    if hit.object_id == hero.id then isStruck = true end
+    if hit.object_id == hero.id then isBusy = true end
   end
 end)
 
 local function look()
-  calm, isStruck = isStruck and 0 or calm + LOOK, false
+  calm, isBusy = isBusy and 0 or calm + LOOK, false
   if not GlobalVar.player then return end
   if NewBieUtil.IsGuiding() then
     if GlobalVar.isMapLoading or calm == 0 then guide.stop() end

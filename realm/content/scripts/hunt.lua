@@ -8,7 +8,7 @@ local config = require("tables")
 
 local LOOK = 10 -- steps between two looks around
 local HOME = 3 -- units from their place at which the role waits for more of them
-local AWAY = 13 -- units from there at which it is left in peace
+local AWAY = 16 -- units from there at which it is left in peace
 local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
 local DIRE = 0.3 -- the share at which it leaves even those who bite it
 local NOBODY = 262 -- the kind of a walk to a mere place
@@ -92,10 +92,11 @@ local function look()
   if not GlobalVar.player or GlobalVar.isMapLoading then return end
   local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
   local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
-  local isDone = not isWanted and #kinds == 0 and #ThingUtil.instance.dropItemIDList == 0
-  if isDone and not (prey.x and isWithin(AWAY, prey.x, prey.y)) then return hunt.stop() end
+  local isThere = prey.x and isWithin(AWAY, prey.x, prey.y)
+  local isDone = not isWanted and #ThingUtil.instance.dropItemIDList == 0
+  if isDone and not isThere and #kinds == 0 then return hunt.stop() end
   if not prey.x then return gather() end
-  isResting = isDone or isWanted and isSpent()
+  isResting = isDone and isThere or isSpent()
   if isResting then return rest() end
   hook:setMonsterTarget(table.concat(kinds, ","))
   local player = GlobalVar.player

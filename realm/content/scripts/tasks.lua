@@ -18,6 +18,9 @@ local PERSON, MONSTER, NOBODY = 257, 261, 262
 -- Whoever has to grow first finds enough to do with these.
 local PRACTICE = 20013
 
+-- Said when nobody wants anything any more.
+local FREE = "今晚沒有別的差事了。鎮上的人都愛換東西，澤裡也還有好東西，四處逛逛吧。"
+
 tasks = {}
 
 local now -- { id, state, count }; nil when there is nothing left to do
@@ -61,6 +64,7 @@ end)
 
 message.hear(81400323, function(news)
   for _, task in ipairs(news.state_list) do take(task) end
+  if not now then chats.note("[F0D18A]" .. FREE .. "[-]") end
   changed()
 end)
 
@@ -155,9 +159,15 @@ local function findPlant(id)
   return found, at.posX, at.posY, at.id
 end
 
--- Units short of a place at which the role stops: whoever stood on a small thing would hide it, and foes are to be seen first, but
--- not to bite yet.
-local BESIDE, IN_SIGHT = 2, 6
+-- Units short of a place at which the role stops: whoever stood on a small thing would hide it.
+local BESIDE = 2
+
+-- Foes are to be seen first, but not to bite yet.
+local LEAST, SPARE = 6, 2
+
+local function sight(kind)
+  return math.max(LEAST, SPARE + LuaUtil.getInt(ConfigManager.getInstance():getMiniJson("entry_monster"), kind .. ".sees"))
+end
 
 -- Around the place of monsters, what counts as there.
 local NEARBY = 12
@@ -228,7 +238,7 @@ local function approach(kind)
     local isOnIt = player ~= nil and player.ActionVo == last
     if isNear and not isOnIt then return forget() end -- it has arrived, or the player wants something else
     isNear = isOnIt
-    if not isOnIt or not findFoe(kind, IN_SIGHT) then return end
+    if not isOnIt or not findFoe(kind, sight(kind)) then return end
     forget()
     player:clearAction()
     player:stopMove(true, false)
@@ -243,7 +253,7 @@ local function setOut()
   end
   local aim = target()
   if aim.type == KILL then
-    local foe = findFoe(aim.id, IN_SIGHT + 2)
+    local foe = findFoe(aim.id, sight(aim.id) + 2)
     if foe then return GlobalVar.player.fightControl:useSkill(SkillConst.getBaseSkill(), foe.data.roleId, false, true, true) end
     return approach(aim.id)
   end

@@ -41,7 +41,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     public override bool IsLight => !kind.IsFirm;
 
     // Whoever falls goes on where the fight with a boss stopped.
-    protected override double ClosesAfter => kind.IsBoss ? 60 : base.ClosesAfter;
+    protected override double ClosesAfter => kind.IsBoss ? 120 : base.ClosesAfter;
 
     /// <summary>Whoever has struck it since it was last whole.</summary>
     public IReadOnlyList<Person> Hunters => _hunters;

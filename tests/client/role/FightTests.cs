@@ -232,4 +232,21 @@ public sealed class FightTests : IDisposable
         _play.Until(() => _blows.Count > 0);
         Assert.Empty(_play.Faults);
     }
+
+    [Fact]
+    public void A_held_blow_goes_on_to_the_next_foe()
+    {
+        foreach (var x in (int[])[50, 45])
+        {
+            Play.Command("go", 10001, x, 26);
+            _play.Until(() => Vector2.Distance(Play.Role.currentPoint, new(x, 26)) < 1);
+            _play.Spawn(Reedling);
+        }
+        // Who has to walk to the first one begins a pass, which looks for others itself.
+        Walk(Play.Role.currentPoint + new Vector2(1.5f, 0));
+        var fallen = 0;
+        Messages.Hear<Proto81407003>(_ => fallen++);
+        _play.Happen(new(InputKind.PointerDown, Hand.PlaceOf(Scenes.Find("skill1")!)));
+        _play.Until(() => fallen == 2);
+    }
 }

@@ -1,13 +1,14 @@
 -- The lower right: the plain blow in the corner, and the role's other skills around it. A skill acts when the finger goes down;
 -- as long as it stays there the blow goes on.
 
-for _, name in ipairs({ "FightControl", "GlobalVar", "HookControl", "SkillConst", "SkillItem", "ThingUtil" }) do import(name) end
+for _, name in ipairs({ "AnKind", "FightControl", "GlobalVar", "HookControl", "SkillConst", "SkillItem", "ThingUtil" }) do import(name) end
 
 -- The corner's place, and the ring around it: distance and degrees, by the skills' places on the bar.
 local X, Y = -78, 86
 local ring = { [2] = { 112, 199 }, [3] = { 112, 157.7 }, [4] = { 112, 116.4 }, [5] = { 112, 75.1 }, [6] = { 174, 137 } }
 local FIRST, OTHERS = 1.1, 0.75
 
+local NEXT = 6 -- units to a foe to whom the role goes on by itself
 local SUITS = 0 -- a target that may be attacked
 
 local function place(number)
@@ -24,10 +25,14 @@ local function target()
   return record and HookControl.Instance:isTargetSuitEx(record, false, false) == SUITS and id or 0
 end
 
--- The plain blow waits for its turn, all others go first. Only a press may send the role to somebody new.
+local function isNear() return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, false, NEXT, nil, true, false) ~= nil end
+
+-- The plain blow waits for its turn, all others go first. A press sends the role to whoever is in sight; the blow that goes on leads it
+-- no further than to the next one.
 local function use(skill, isPress)
   local player = GlobalVar.player
-  if player then player.fightControl:useSkill(skill, target(), false, skill == SkillConst.getBaseSkill(), isPress) end
+  if not player then return end
+  player.fightControl:useSkill(skill, target(), false, skill == SkillConst.getBaseSkill(), isPress or isNear())
 end
 
 return function(corner)
@@ -73,7 +78,10 @@ return function(corner)
 
   LuaUtil.addFrameTimer("heldSkill", 1, 0, function()
     for _, button in pairs(buttons) do
-      if button.Node:Exists() and button.isHeld then use(button.skillID, false) end
+      if button.Node:Exists() and button.isHeld then
+        guide.wait()
+        use(button.skillID, false)
+      end
     end
   end)
 end
