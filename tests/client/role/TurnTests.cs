@@ -211,7 +211,9 @@ public sealed class TurnTests : IDisposable
     public void Auto_fight_that_is_switched_off_and_on_goes_on_fetching()
     {
         Go(Town, 52, 30);
-        var drop = new Proto80400112 { drop_list = [new() { drop_id = 7, item_id = 1101001, pixel_x = 58, pixel_y = 30, mon_x = 58, mon_y = 30 }] };
+        // Away from what grows here.
+        var place = new Vector2(46, 30);
+        var drop = new Proto80400112 { drop_list = [new() { drop_id = 7, item_id = 1101001, pixel_x = place.X, pixel_y = place.Y, mon_x = place.X, mon_y = place.Y }] };
         LoneConnection.Receive(drop);
         _play.Until(static () => ThingUtil.instance.dropItemIDList.Count > 0);
         HookControl.Instance.Start(0);
@@ -219,7 +221,6 @@ public sealed class TurnTests : IDisposable
         HookControl.Instance.Stop(true);
         Role.stopMove(true, false);
         HookControl.Instance.Start(0);
-        _play.Step(60);
-        Assert.InRange(Role.currentPoint.X, 57, 59);
+        _play.Until(() => Vector2.Distance(Role.currentPoint, place) < 1);
     }
 }
