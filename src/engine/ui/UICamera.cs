@@ -118,6 +118,16 @@ public sealed class UICamera : Component
         return true;
     }
 
+    /// <summary>Fingers that are still down on something that has been hidden press what has come to light there.</summary>
+    public static void PressAgain()
+    {
+        while (Main is { } main && FindHidden() is { } touch)
+        {
+            LetGo(touch);
+            main.Down(new(InputKind.PointerDown, touch.Position, touch.Finger));
+        }
+    }
+
     /// <summary>A touch on a node that has been hidden since.</summary>
     static UITouch? FindHidden()
     {

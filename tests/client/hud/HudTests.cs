@@ -52,6 +52,23 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void Who_holds_what_the_guide_points_at_holds_the_button()
+    {
+        using var play = new Play();
+        play.Until(static () => Scenes.Find("skill1") is { ActiveInTree: true });
+        var button = Scenes.Find("skill1")!.Get<SkillItem>()!;
+        NewBieWindow.getInstance().show(new() { shapeType = 1 }, 0, button.Node);
+        play.Step(3);
+        var place = Hand.PlaceOf(button.Node);
+        play.Happen(new(InputKind.PointerDown, place));
+        play.Until(() => button.isHeld);
+        Assert.False(NewBieWindow.isShow);
+        play.Happen(new(InputKind.PointerUp, place));
+        Assert.False(button.isHeld);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
     public void A_notice_about_what_was_pressed_in_a_window_leaves_its_texts_to_be_read()
     {
         using var play = new Play();

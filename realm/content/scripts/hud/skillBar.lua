@@ -8,7 +8,7 @@ local X, Y = -78, 86
 local ring = { [2] = { 112, 199 }, [3] = { 112, 157.7 }, [4] = { 112, 116.4 }, [5] = { 112, 75.1 }, [6] = { 174, 137 } }
 local FIRST, OTHERS = 1.1, 0.75
 
-local NEXT = 6 -- units to a foe to whom the role goes on by itself
+local NEXT = 8 -- units to a foe to whom the role goes on by itself
 local SUITS = 0 -- a target that may be attacked
 
 local function place(number)

@@ -14,6 +14,9 @@ public sealed class NewBieWindow : Component
     const int uiPanelDepth = 5000, Queue = 5500;
     const float AutoTime = 10;
 
+    /// <summary>Seconds after which a tap has become more than that.</summary>
+    const float Hold = 0.3f;
+
     /// <summary>Seconds in which somebody who was about to tap, too, finds out that it is done.</summary>
     const float Surprise = 0.8f;
 
@@ -64,7 +67,13 @@ public sealed class NewBieWindow : Component
         EventListener.Get(Node).Clicked = _ => Wait();
         cubParent = new(nameof(cubParent), Node);
         recColider = cubParent.Add<BoxCollider>();
-        EventListener.Get(cubParent).Clicked = _ => OnAllClick();
+        var listener = EventListener.Get(cubParent);
+        listener.Clicked = _ => OnAllClick();
+        listener.Pressed = (_, isPressed) =>
+        {
+            StopCall(HandOver);
+            if (isPressed) CallLater(HandOver, Hold);
+        };
         borderBg = UICreate.createUISprite(Node, "selected", 0, 0);
         arrowGuide = new Node("bubble", Node) { Active = false }.Add<ArrowGuide>();
         fingerEffects = UICreate.createEffect(Node, UrlManager.ModelPath("gui_yindaodianji", "effects/uiEffect/mainUI"));
@@ -165,11 +174,19 @@ public sealed class NewBieWindow : Component
 
     void OnAllClick()
     {
-        if (data is not { } step) return;
         var target = targetGo;
+        Finish(() => _hand.clickHandler(target));
+    }
+
+    /// <summary>Who keeps a finger there holds the control itself.</summary>
+    void HandOver() => Finish(UICamera.PressAgain);
+
+    void Finish(Action press)
+    {
+        if (data is not { } step) return;
         if (step.isSendServer && NewBieUtil.curGuideFun is { } name) NewBieUtil.sendNewBie(name);
-        hide(); // it would lie over what is tapped
-        _hand.clickHandler(target);
+        hide(); // it would lie over what is pressed
+        press();
         step.overCall?.Invoke();
     }
 
