@@ -18,13 +18,14 @@ local PERSON, MONSTER, NOBODY = 257, 261, 262
 -- Whoever has to grow first finds enough to do with these.
 local PRACTICE = 20013
 
--- Said when nobody wants anything any more.
-local FREE = "今晚沒有別的差事了。鎮上的人都愛換東西，澤裡也還有好東西，四處逛逛吧。"
+-- Said when nobody wants anything any more, and all have had their say about that: so many thirtieths of a second later.
+local FREE, LATER = "今晚沒有別的差事了。鎮上的人都愛換東西，澤裡也還有好東西，四處逛逛吧。", 750
 
 tasks = {}
 
 local now -- { id, state, count }; nil when there is nothing left to do
 local told = {} -- the tasks whose hint has been given
+local free -- the timer of what is said after the last one
 local tell, watch = changes()
 tasks.watch = watch
 
@@ -64,11 +65,14 @@ end)
 
 message.hear(81400323, function(news)
   for _, task in ipairs(news.state_list) do take(task) end
-  if not now then chats.note("[F0D18A]" .. FREE .. "[-]") end
+  if not now then free = LuaUtil.addFrameTimer("free", LATER, 1, function() chats.note("[F0D18A]" .. FREE .. "[-]") end) end
   changed()
 end)
 
-table.insert(endings, function() now, told = nil, {} end)
+table.insert(endings, function()
+  if free then LuaUtil.removeFrameTimer(free) end
+  now, told, free = nil, {}, nil
+end)
 
 -- ---- what to do next
 

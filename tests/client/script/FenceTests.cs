@@ -16,7 +16,7 @@ public sealed class FenceTests
         // the scripts' library, and what the game reads of itself
         "Lua", "GameLists.At", "NodeCopier.MembersOf", "AppFacade..cctor",
         // presses and moments of a movement, which have names of their own
-        "NewBieBehaviour.clickHandler", "ScreenLongPress", "UICamera.set_Selected", "Animator.Tell", "ChildCentering.Send",
+        "NewBieBehaviour.clickHandler", "ScreenLongPress", "UICamera.set_Selected", "UICamera.PressAgain", "Animator.Tell", "ChildCentering.Send",
         // the window and its sound; the microphone listens while the player holds something
         "Display.get_IsFullScreen", "Display.set_IsFullScreen", "Input.WantText", "Mixer.Open", "Microphone.Start", "Microphone.Stop",
         // a page in the browser; a picture that the player chooses, and no other
