@@ -96,6 +96,16 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void A_touch_of_the_stick_ends_it()
+    {
+        using var play = new Play();
+        play.Until(static () => Joystick.instance is { } stick && stick.Node.GetBelow<BoxCollider>().Any());
+        Hook.Start(0);
+        play.Tap(Hand.PlaceOf(Joystick.instance!.Node.GetBelow<BoxCollider>().First().Node));
+        Assert.False(Hook.IsHooking);
+    }
+
+    [Fact]
     public void The_way_on_which_it_sent_the_role_ends_with_it()
     {
         using var play = new Play();

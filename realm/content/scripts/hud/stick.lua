@@ -8,6 +8,9 @@ return function(corner)
     if not stick:Exists() then return end
     stick.gui.Alpha, stick.joySkill.Alpha = isHeld and 1 or 0.5, isHeld and 1 or 0.7
   end
-  stick.onClick = function(_, isHeld) show(isHeld) end
+  stick.onClick = function(_, isHeld)
+    show(isHeld)
+    if isHeld and GlobalVar.hooking then hunt.stop() end -- a touch is enough
+  end
   LuaUtil.addFrameTimer("stick", 2, 1, function() show(false) end) -- its pictures come with its first step
 end
