@@ -35,7 +35,7 @@ local steps = {
   { "go", function() return hasFlown and tasks.isAt(1001) end },
   { "pack", function() return tasks.isAt(1004) and isUnarmed() and PlayerData.getInstance().data.scene_id == TOWN end },
   { "wear", function() return learnt.pack and isUnarmed() end, inWindow = true },
-  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 8) end },
+  { "blow", function() return tasks.isAt(1004) and sees(REEDLING, 5) end },
   { "skill", function() return tasks.isAt(1004, 1) and sees(REEDLING, 8) end },
   { "ride", function() return style().mount ~= 0 and style().is_horse == 0 end },
   { "auto", function() return tasks.isAt(1007) and sees(FOX, 12) end },

@@ -167,7 +167,7 @@ end
 local BESIDE = 2
 
 -- Foes are to be seen first, but not to bite yet.
-local LEAST, SPARE = 6, 2
+local LEAST, SPARE = 4, 2
 
 local function sight(kind)
   return math.max(LEAST, SPARE + LuaUtil.getInt(ConfigManager.getInstance():getMiniJson("entry_monster"), kind .. ".sees"))
