@@ -82,8 +82,8 @@ local function gather()
 end
 
 -- It steps back between two fights. Where others keep coming it doesn't wait for the last of them; a boss is alone.
-local function isSpent()
-  local life, isThere = hero.hp / hero.maxHp, isWithin(AWAY, prey.x, prey.y)
+local function isSpent(isThere)
+  local life = hero.hp / hero.maxHp
   if next(biters) then return isThere and not prey.isBoss and life < DIRE end
   return life < (isResting and WELL or HURT)
 end
@@ -96,7 +96,7 @@ local function look()
   local isDone = not isWanted and #ThingUtil.instance.dropItemIDList == 0
   if isDone and not isThere and #kinds == 0 then return hunt.stop() end
   if not prey.x then return gather() end
-  isResting = isDone and isThere or isSpent()
+  isResting = isDone and isThere or isSpent(isThere)
   if isResting then return rest() end
   hook:setMonsterTarget(table.concat(kinds, ","))
   local player = GlobalVar.player
