@@ -98,8 +98,9 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
                 || goods.ContainsKey(aim) }, $"aim of task {id}");
             foreach (var award in row["award"]!["items"]!.AsArray()) Ask(goods.ContainsKey(award![0]!.ToString()), $"award {award[0]} of task {id}");
         }
-        foreach (var (id, row) in goods)
-            foreach (var gift in row!["holds"]?.ToString().Split('|') ?? []) Ask(goods.ContainsKey(gift.Split(',')[0]), $"gift {gift} of item {id}");
+        foreach (var (table, column) in new[] { ("entry_item", "holds"), ("entry_monster", "drops") })
+            foreach (var (id, row) in Files.Table(table))
+                foreach (var thing in row![column]?.ToString().Split('|') ?? []) Ask(goods.ContainsKey(thing.Split(',')[0]), $"{table} {id}: {column} {thing}");
         Assert.Empty(missing);
     }
 

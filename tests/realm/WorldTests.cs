@@ -514,7 +514,7 @@ public class WorldTests : IAsyncLifetime
     [Fact]
     public async Task Two_who_fight_the_guardian_together_each_light_a_lantern()
     {
-        const int fire = 1008, done = 3, burns = 104, miss = 2, experience = 608;
+        const int fire = 1008, done = 3, burns = 104, miss = 2, experience = 608, giftBox = 1104003;
         using var anna = await Enter("anna");
         using var bert = await Enter("bert");
         foreach (var player in new[] { anna, bert })
@@ -541,6 +541,7 @@ public class WorldTests : IAsyncLifetime
         {
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: done }]);
             await player.Hear<Proto81407003>(news => news.add_exp == experience);
+            await player.Hear<Proto80400112>(news => news.drop_list is [{ item_id: giftBox } drop] && drop.owner_id == player.Id);
             await Go(player, Town, 47, 30);
             player.Say(new Proto11400322 { entry_id = fire });
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: 0 }]);

@@ -172,7 +172,8 @@ sealed class Place
 
     void Drop(int item, long count, Monster from, Hero owner, double now)
     {
-        var drop = new Drop(World.NextDrop(), item, count, Near(from.At, 1.5f), from.At, from.Kind.Type) { Owner = Loot.IsForAll(item) ? 0 : owner.Id };
+        bool isForAll = World.Rules.Items.GetValueOrDefault(item)?.Heals > 0; // whoever needs it may have it
+        var drop = new Drop(World.NextDrop(), item, count, Near(from.At, 1.5f), from.At, from.Kind.Type) { Owner = isForAll ? 0 : owner.Id };
         _drops.Add(drop);
         Tell(new Proto80400112 { drop_list = [drop.Record()] });
         Later(now + DropLasts, () => Take(drop));

@@ -38,6 +38,9 @@ sealed class MonsterKind(int id, JsonNode row)
     /// <summary>Seconds after which another one comes.</summary>
     public double Returns { get; } = row.Number("returns", 20);
 
+    /// <summary>What it may leave, and how likely that is, in percent.</summary>
+    public IReadOnlyList<(int Item, float Percent)> Drops { get; } = [.. row.Groups("drops").Select(drop => ((int)drop[0], drop[1]))];
+
     /// <summary>Heavy blows don't move it.</summary>
     public bool IsFirm { get; } = row.Whole("repelled") == 1;
 
