@@ -13,7 +13,20 @@ local powers = {
 
 local people = { "燈俠", "花伶" }
 
-local function row(id) return config("entry_item")[tonumber(id)] end
+-- What no table knows is good for nothing.
+local function row(id) return config("entry_item")[tonumber(id)] or {} end
+
+function goods.isKnown(id) return row(id).name ~= nil end
+function goods.name(id) return row(id).name or "沒人認得的東西" end
+
+-- What it is, in a few words.
+function goods.about(id)
+  local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
+  return LuaUtil.getString(descriptions, id .. ".descript") or row(id).type_name or ""
+end
+
+-- From 0 to 6; any other number counts as 0.
+function goods.quality(number) return number >= 0 and number <= 6 and number or 0 end
 
 local function heals(item) return (item.effect or 0) ~= 0 end
 

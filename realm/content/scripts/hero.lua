@@ -61,8 +61,9 @@ function hero.skills()
   local skills, next = {}, nil
   for id in pairs(config("entry_skill_lv")[hero.gender] or {}) do
     local skill = SkillDataCenter.instance:getSkillData(id)
-    if skill and skill.isOpen then skills[skill.uiIndex] = skill
-    elseif skill and (not next or skill.need_lvl < next.need_lvl) then next = skill end
+    local isKnown = skill and skill.IsKnown -- any other has no place on the bar
+    if isKnown and skill.isOpen then skills[skill.uiIndex] = skill
+    elseif isKnown and (not next or skill.need_lvl < next.need_lvl) then next = skill end
   end
   if next then skills[next.uiIndex] = next end
   return skills

@@ -1,6 +1,6 @@
 -- What the player carries, as the server tells it. pack.watch(node, show) calls show now and after each change.
 
-import("RedTipsConfig") import("SequenceUtil")
+import("Log") import("RedTipsConfig") import("SequenceUtil")
 
 local changes = require("changes")
 
@@ -22,13 +22,17 @@ end
 -- Something new lights the bag's red dot, until the bag has shown it.
 function pack.mark(isNew) RedTipsConfig.getInstance():setState("pack_new", isNew and 1 or 0) end
 
+local function put(pile)
+  if not goods.isKnown(pile.entry_id) then return Log.Warn("there is no item " .. pile.entry_id) end
+  local known = piles[pile.id]
+  if isKnown and pile.amount > (known and known.amount or 0) then pack.mark(true) end
+  pile.color = goods.quality(pile.color)
+  piles[pile.id] = pile
+end
+
 message.hear(51400101, function(news)
   for _, pile in ipairs(news.updates) do
-    if pile.pack_type == BAG then
-      local known = piles[pile.id]
-      if isKnown and pile.amount > (known and known.amount or 0) then pack.mark(true) end
-      piles[pile.id] = pile
-    end
+    if pile.pack_type == BAG then put(pile) end
   end
   isKnown = true
   for _, gone in ipairs(news.dels) do piles[gone.id] = nil end

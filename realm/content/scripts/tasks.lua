@@ -104,7 +104,7 @@ local function worth(award)
   local parts = { "經驗 " .. award.exp }
   for _, item in ipairs(award.items) do
     local thing = config("entry_item")[item[1]]
-    if (thing.need_career or 0) == 0 or thing.need_career == hero.gender then
+    if thing and ((thing.need_career or 0) == 0 or thing.need_career == hero.gender) then
       parts[#parts + 1] = item[2] > 1 and thing.name .. " × " .. item[2] or thing.name
     end
   end

@@ -29,19 +29,22 @@ public sealed class NewerAnimal : IDisposable
     int _rank;
     bool _isGroundThere, _isFlying, _isOver;
 
-    public NewerAnimal() => _file = new(UrlManager.ModelPath(Model, "roles"), OnLoadComplete, Skip);
+    public NewerAnimal() => _file = new(UrlManager.ModelPath(Model, "roles"), OnLoadComplete, Dispose);
 
-    static NewerAnimal? Now => Lifetime.Stay.Find<NewerAnimal>() is { _isOver: false } flight ? flight : null;
+    static NewerAnimal? Now => Lifetime.Map.Find<NewerAnimal>() is { _isOver: false } flight ? flight : null;
 
     /// <summary>The flight is on, or on its way.</summary>
     public static bool newerAnimal => Now != null;
+
+    /// <summary>Something else happens to the role: the player has to see that.</summary>
+    internal static void Stop() => Now?.Dispose();
 
     // ---- what it hears of
 
     /// <summary>Somebody enters the world: begins the flight for those who have never been here.</summary>
     public static void SetIsNa()
     {
-        if (PlayerData.getInstance().data is { exp: 0, lvl: 1 } role && new Vector2(role.px, role.py) == Start) Lifetime.Stay.Own<NewerAnimal>().BeginNA();
+        if (PlayerData.getInstance().data is { exp: 0, lvl: 1 } role && new Vector2(role.px, role.py) == Start) Lifetime.Map.Own<NewerAnimal>().BeginNA();
     }
 
     void BeginNA()
@@ -69,7 +72,7 @@ public sealed class NewerAnimal : IDisposable
     /// <summary>There is nobody to carry.</summary>
     internal static void PlayerLoadFailed()
     {
-        if (Now is { _isFlying: false } flight) flight.Skip();
+        if (Now is { _isFlying: false } flight) flight.Dispose();
     }
 
     void OnLoadComplete(LoadParam bundle)
@@ -80,7 +83,7 @@ public sealed class NewerAnimal : IDisposable
         if (_stage?.Find(Way) is not { } way || _wings == null || ContainerUtil.findBoneTransform(way, Eye) == null)
         {
             Log.Error($"the first flight lacks {Mount} or {Way}/{Eye}");
-            Skip();
+            Dispose();
             return;
         }
         _stage.Active = false;
@@ -136,10 +139,10 @@ public sealed class NewerAnimal : IDisposable
 
     void ReturnCamera()
     {
+        FrameTimerManager.getInstance().remove(TurnHeads);
         if (!_camera.Exists()) return;
         _camera.Node.Rotation = Quaternion.Identity;
         _camera.Destroy();
-        FrameTimerManager.getInstance().remove(TurnHeads);
         MapView.Now.IsCameraMoving = false;
         CameraControl.Instance.MoveToFollowTarget();
         GameWorld.Own?.m_CameraViewHandle.setEnable(true);
@@ -153,18 +156,14 @@ public sealed class NewerAnimal : IDisposable
         _wings.Action = 0;
         _curtain.Fade(() =>
         {
-            _role?.Alight();
+            _role?.AlightHere();
             ReturnCamera();
         }, changePlayer);
     }
 
     void changePlayer()
     {
-        if (_role is not { IsAlive: true } role)
-        {
-            Skip();
-            return;
-        }
+        if (_role is not { IsAlive: true } role) return;
         role.jumpcallback = jumpcallback;
         role.jumpTo(Start.X, Start.Y, [AnConst.JUMP], [20], [new(0, 45)]);
     }
@@ -189,20 +188,7 @@ public sealed class NewerAnimal : IDisposable
     void restoreWindow()
     {
         _curtain.ShowsWindows = true;
-        Later(dispos);
-    }
-
-    void dispos()
-    {
-        Dispose();
-        _isOver = true;
-    }
-
-    /// <summary>There is nothing to fly with: the role is where it belongs anyway.</summary>
-    void Skip()
-    {
-        _curtain.ShowsHud = _curtain.ShowsWindows = true;
-        dispos();
+        Later(Dispose);
     }
 
     void ShowRank(int rank)
@@ -217,20 +203,30 @@ public sealed class NewerAnimal : IDisposable
         if (_role?.headContainer is { } head && head.Exists()) head.Active = isShown;
     }
 
+    /// <summary>Gives back whatever it still has, at any stage: on record the role is where it belongs anyway.</summary>
     public void Dispose()
     {
-        foreach (var step in (ReadOnlySpan<Action>)[TurnHeads, restoreUI, restoreWindow, dispos]) FrameTimerManager.getInstance().remove(step);
         if (_isOver) return;
+        _isOver = true;
+        foreach (var step in (ReadOnlySpan<Action>)[restoreUI, restoreWindow, Dispose]) FrameTimerManager.getInstance().remove(step);
         MsgUtil.removeEventListener("MapShowEvent", OnShown);
-        if (_isFlying)
-        {
-            if (MapView.Now.Camera is { } camera && camera.Exists()) camera.Far = _sight;
-            if (Scenes.Active.Environment is { } air) air.FogEnd = _fog;
-            ShowRank(_rank);
-        }
-        _curtain.Remove();
+        if (_isFlying) Land();
         _stage?.Destroy();
         _file.Release();
+        _curtain.Remove();
+        _curtain.ShowsWindows = _curtain.ShowsHud = true;
         if (MapView.Now.Taps is { } taps && taps.Exists()) taps.Enabled = true;
+    }
+
+    void Land()
+    {
+        ReturnCamera();
+        if (MapView.Now.Camera is { } camera && camera.Exists()) camera.Far = _sight;
+        if (Scenes.Active.Environment is { } air) air.FogEnd = _fog;
+        ShowRank(_rank);
+        ShowHead(true);
+        if (_role is not { IsAlive: true } role) return;
+        role.jumpcallback -= jumpcallback;
+        role.AlightAtGoal();
     }
 }

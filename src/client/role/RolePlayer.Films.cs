@@ -31,16 +31,29 @@ public sealed partial class RolePlayer
         body.SetLocal(place, Angles.FromEuler(euler), Vector3.One);
     }
 
-    /// <summary>The root comes to where the body has been carried.</summary>
-    internal void Alight()
+    /// <summary>The root comes to where the body has been carried. Nobody else has to hear of it: on record, as for the server, the role has
+    /// been at its goal all the time.</summary>
+    internal void AlightHere()
+    {
+        if (avatar is not { } body) return;
+        var (place, x, y) = (body.Position, Data.px, Data.py);
+        Alight();
+        base.setPosPoint(place.X, place.Z, place.Y);
+        (Data.px, Data.py) = (x, y);
+    }
+
+    internal void AlightAtGoal()
+    {
+        Alight();
+        if (currentPoint != new Vector2(Data.px, Data.py)) setPosPoint(Data.px, Data.py, 0);
+    }
+
+    void Alight()
     {
         if (avatar is not { } body || !gRoot.Exists() || body.Parent == gRoot) return;
-        var place = body.Position;
         body.SetParent(gRoot);
         body.SetLocal(Vector3.Zero, Quaternion.Identity, data!.scale);
         Lead(body);
-        // Nobody else has to hear of it: for the server the role has been at its goal all the time.
-        base.setPosPoint(place.X, place.Z, place.Y);
     }
 
     /// <summary>Leaps, or lets a film bring the role over that isn't yet able to.</summary>

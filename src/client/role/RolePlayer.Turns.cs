@@ -20,11 +20,18 @@ public sealed partial class RolePlayer
         stopMove(true, false);
     }
 
+    /// <summary>Whatever happens to it now, the player has to see it.</summary>
+    static void EndFilm()
+    {
+        NewerAnimal.Stop();
+        cgAnimal.Stop();
+    }
+
     /// <summary>The server has it somewhere else: whatever it was about to do is off.</summary>
     public void PutBack(float x, float y)
     {
         if (!float.IsFinite(x + y)) return;
-        cgAnimal.Stop();
+        EndFilm();
         cancelJumpAndRushActions();
         Halt();
         setPosPoint(x, y, 0);
@@ -41,7 +48,7 @@ public sealed partial class RolePlayer
     /// <summary>It leaves its place on the map, or the map. A way across maps goes on behind that.</summary>
     internal void Depart()
     {
-        cgAnimal.Stop();
+        EndFilm();
         LeaveFight();
         cancelJumpAndRushActions();
         stopMove(true, false);
@@ -68,7 +75,7 @@ public sealed partial class RolePlayer
     public override void PlayDeadEffect()
     {
         base.PlayDeadEffect();
-        cgAnimal.Stop();
+        EndFilm();
         LeaveFight();
         cancelCollect();
         Halt();

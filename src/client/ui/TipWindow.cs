@@ -100,17 +100,22 @@ public sealed class TipWindow : QueuingWindow
         cancelBtn?.setText(Fill(tdata.cancelStr));
     }
 
+    /// <summary>Only a yes can be given once for all: whoever says no hasn't agreed to what comes next time without a question.</summary>
     void savePrefs()
     {
         if (tdata!.prefsName != null && _askNoMore.Exists()) AskedNoMore.Set(tdata.prefsName, _askNoMore.selected);
     }
 
-    void onOk(Node node) => Answer(tdata!.onOkClick, tdata.clickDoneClose);
+    void onOk(Node node)
+    {
+        savePrefs();
+        Answer(tdata!.onOkClick, tdata.clickDoneClose);
+    }
+
     void onCancelClick(Node node) => Answer(tdata!.onCancelClick, closes: true);
 
     void Answer(MsgUtil.funcDelegate? answer, bool closes)
     {
-        savePrefs();
         if (closes) CloseWith(() => answer?.Invoke(tdata));
         else answer?.Invoke(tdata);
     }

@@ -37,6 +37,29 @@ public sealed class FilmTests
         Assert.Empty(play.Faults);
     }
 
+    /// <param name="second">In the air, between flight and leap, and in the leap.</param>
+    [Theory]
+    [InlineData("die", 0.1), InlineData("die", 5), InlineData("die", 15), InlineData("die", 16.5), InlineData("go", 5), InlineData("drop", 5)]
+    public void Whatever_ends_the_first_flight_gives_the_interface_back(string end, double second)
+    {
+        using var play = new Play(arrives: true);
+        play.Step((int)(30 * second));
+        Assert.True(NewerAnimal.newerAnimal);
+        Play.Command(end, end == "go" ? Marsh : 0);
+        play.Until(() => end switch
+        {
+            "die" => Play.Role.Data.isDead,
+            "go" => PlayerData.getInstance().data!.scene_id == Marsh,
+            _ => GlobalVar.reconnect == 1,
+        });
+        play.Until(static () => !NewerAnimal.newerAnimal && Play.IsThere && GlobalVar.reconnect == 0);
+        play.Step(60);
+        IsPlayersAgain();
+        if (end == "die") Assert.NotNull(Scenes.Find("normalBtn"));
+        if (end != "go") Assert.Equal(new Vector2(44, 45), Play.Role.currentPoint);
+        Assert.Empty(play.Faults);
+    }
+
     [Fact]
     public void A_newcomer_without_a_body_gets_the_interface_all_the_same()
     {

@@ -185,6 +185,19 @@ public sealed class InterfaceTests : IDisposable
         Assert.DoesNotContain("5", Texts("pack"));
     }
 
+    [Fact]
+    public void A_thing_that_no_table_knows_bars_none_of_the_others()
+    {
+        const int unknown = 1106001;
+        ItemUpdate Pile(int kind, int amount, int color) => new() { pack_type = 1, id = kind, entry_id = kind, amount = amount, color = color };
+        Hear(new Proto51400101 { updates = [Pile(unknown, 7, 1), Pile(1102001, 5, 99), Pile(1102002, 6, -1)] });
+        Open("pack");
+        Assert.Equal(["5", "6"], Texts("pack").Where(static text => text is "5" or "6" or "7").Order());
+        Open("PACK_DETAIL", new ToolVO($"{unknown}", 1, 0) { color = 99 });
+        Assert.Contains(Texts("PACK_DETAIL"), static text => text.Contains("沒人認得的東西"));
+        Assert.All(_box.Faults, static fault => Assert.Contains($"{unknown}", fault));
+    }
+
     [Theory]
     [InlineData(1101003, 100, true)]
     [InlineData(1101004, 100, false)] // for women

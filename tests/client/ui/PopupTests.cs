@@ -297,10 +297,15 @@ public sealed class PopupTests : GameTest
     }
 
     [Fact]
-    public void The_player_need_not_be_asked_again()
+    public void Only_a_yes_need_not_be_asked_again()
     {
-        TipsData Data() => new() { showCheckBox = true, prefsName = "again", okStr = "yes", clickDoneClose = false };
+        TipsData Data() => new() { showCheckBox = true, prefsName = "again", okStr = "yes", cancelStr = "no", clickDoneClose = false };
         var window = Question(Data());
+        window.Node.GetBelow<CheckBox>().Single().selected = true;
+        Press(ButtonOf(window, "no"));
+        Step(2);
+        Assert.False(PlayerData.getInstance().getNoMoreValue("again"));
+        window = Question(Data());
         window.Node.GetBelow<CheckBox>().Single().selected = true;
         Press(ButtonOf(window, "yes"));
         Assert.True(window.isShow && PlayerData.getInstance().getNoMoreValue("again"));

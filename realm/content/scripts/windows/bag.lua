@@ -47,7 +47,6 @@ local function firstNew(piles)
 end
 
 local function build(body)
-  local descriptions = ConfigManager.getInstance():getMiniJson("entry_descript")
   local left, low = -12 - WIDTH / 2, FOOT - 16 - HEIGHT / 2
   local tiles = ui.scroll(body, left - EDGE, HEIGHT / 2 + EDGE, WIDTH + 2 * EDGE, HEIGHT - FOOT + 2 * EDGE)
   local name = ui.text(body, "", left, low - 14, { size = 20, pivot = Pivot.Left })
@@ -70,7 +69,7 @@ local function build(body)
     chosen = pile
     local row = pile and config("entry_item")[pile.entry_id]
     name.Text = row and ui.quality(row.name, pile.color) or ""
-    about.Text = row and (LuaUtil.getString(descriptions, pile.entry_id .. ".descript") or row.type_name) or ""
+    about.Text = row and goods.about(pile.entry_id) or ""
     users.Text, powers.Text = row and goods.users(pile.entry_id) or "", row and goods.powers(pile.entry_id) or ""
     users.Color = row and goods.misfit(pile.entry_id) and ui.foe or ui.faint
     users.Node.LocalPosition = Vector3(left + name.Width + 14, low - 14)
