@@ -210,7 +210,7 @@ function User:rideMount(isUp)
       player:setRideState(0)
       player:forceUpdate(player.curAction, true, -1, 0, false)
       LuaUtil.addFrameTimer("head", STAND_UP, 1, function()
-        if player.avatar and player.avatar:Exists() then self:initHeadContainer() end
+        if player.gRoot and player.gRoot:Exists() then self:initHeadContainer() end
       end)
     end
     return
@@ -269,8 +269,12 @@ function User:leaveAlone()
   for place in pairs(FLOATING) do self:call(place, 0) end
 end
 
--- Whoever doesn't want to see a player doesn't want to see its company.
-function User:doWhileHideShield() self:leaveAlone() end
+-- Whoever isn't shown takes along what it wore and rode, and its company.
+function User:doWhileHideShield()
+  self:leaveAlone()
+  self:rideMount(false)
+  self:clearRes()
+end
 
 function User:clearRes()
   for _, kind in ipairs({ "weapon", "wing", "mount" }) do self:put(kind, nil) end

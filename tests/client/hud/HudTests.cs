@@ -52,6 +52,21 @@ public sealed class HudTests
     }
 
     [Fact]
+    public void A_step_of_the_guide_ends_when_its_button_closes_with_the_window()
+    {
+        using var play = new Play();
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("pack"));
+        play.Until(static () => Scenes.Find("wear") != null);
+        NewBieUtil.curGuideFun = "wear";
+        NewBieWindow.getInstance().show(new() { shapeType = 1 }, 0, Scenes.Find("wear"));
+        play.Step(2);
+        Assert.True(NewBieWindow.isShow);
+        Assert.True(ModuleConfig.instance.closeLast());
+        play.Step(2);
+        Assert.False(NewBieWindow.isShow || NewBieUtil.IsGuiding());
+    }
+
+    [Fact]
     public void Who_holds_what_the_guide_points_at_holds_the_button()
     {
         using var play = new Play();

@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanternway.Engine;
+using Lanternway.Proto;
 using Xunit;
 
 namespace Lanternway.Tests.Things;
@@ -9,10 +10,10 @@ public sealed class CrowdTests
 {
     const long First = 900_000;
 
-    static UserPlayer Add(int number, Vector2 at) => ThingUtil.instance.addUser(new()
+    static UserPlayer Add(int number, Vector2 at, MapPlayerStyle? style = null) => ThingUtil.instance.addUser(new()
     {
         roleId = First + number, nickname = $"燈客{number}", kind = AnKind.USER, monster_type = AnKind.AI_USER, category = AnCategory.USER, gender = 1 + number % 2,
-        hp = 10, maxHp = 10, spd = 4, px = at.X, py = at.Y, style = new(),
+        hp = 10, maxHp = 10, spd = 4, px = at.X, py = at.Y, style = style ?? new(),
     });
 
     static IEnumerable<UserPlayer> Others => ThingUtil.instance.getAllThings().Values.OfType<UserPlayer>().Where(static player => !player.IsOwn);
@@ -58,6 +59,27 @@ public sealed class CrowdTests
         }
         // Who is hidden beyond the screen's edge has a size all the same, or would never come back.
         Assert.All(People, static person => Assert.InRange(person.headContainer!.LocalScale.X, 0, 0.1f));
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void Riders_who_are_hidden_and_shown_again_sit_on_their_mounts()
+    {
+        const int hideOthers = 2;
+        using var play = new Play();
+        var rider = Add(0, Play.Role.currentPoint, new() { mount = 1, is_horse = 1, wings = 1 });
+        int Models() => rider.gRoot!.GetBelow<Animator>().Count();
+        bool Sits() => rider is { avatar: { } body, mount.gameObject: { } mount } && mount.Tree().Contains(body);
+        play.Until(Sits);
+        var (whole, height) = (Models(), rider.headContainer!.LocalPosition.Y);
+        foreach (var isHidden in new[] { true, false, true, false })
+        {
+            PlayerData.getInstance().setSettingState(hideOthers, isHidden);
+            ThingUtil.instance.updateShieldState();
+            play.Step(60);
+            Assert.Equal((isHidden ? 0 : whole, !isHidden), (Models(), Sits()));
+            Assert.Equal(!isHidden, MathF.Abs(height - rider.headContainer!.LocalPosition.Y) < 0.2f);
+        }
         Assert.Empty(play.Faults);
     }
 

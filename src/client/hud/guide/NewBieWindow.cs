@@ -157,6 +157,14 @@ public sealed class NewBieWindow : Component
         });
     }
 
+    /// <summary>The control has gone, with its window perhaps: whatever lies there now isn't meant.</summary>
+    protected override void OnFrame()
+    {
+        if (data == null || targetGo is not { } target || target.Exists() && target.ActiveInTree) return;
+        hide();
+        NewBieUtil.GuideOver();
+    }
+
     // ---- the tap
 
     /// <summary>A tap that comes right after it was meant for the same, and would only undo it.</summary>
