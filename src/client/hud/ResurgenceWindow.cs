@@ -1,12 +1,14 @@
 using System.Numerics;
+using Lanternway.Client.Network;
+using Lanternway.Client.Script;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;
 
-/// <summary>The role has died: for nothing it comes back far away after some seconds, for money here and now. Only the server's answer
-/// closes the window, or the role would lie there for good.</summary>
+/// <summary>The role has died: for nothing it comes back far away after some seconds, for money here and now. Whatever else than the server's
+/// answer closes the window, it comes back, or the role would lie there for good.</summary>
 public sealed class ResurgenceWindow : Window, IMediator
 {
     const int Free = 1, Paid = 2;
@@ -16,6 +18,9 @@ public sealed class ResurgenceWindow : Window, IMediator
 
     const int Title = 101800, Comfort = 101801, Unlocks = 101802, Locked = 101803, AtOnce = 101804, Unlocked = 101805, Question = 101806, Hint = 101807,
         Lacking = 100238;
+
+    /// <summary>Steps until a window that was closed comes back.</summary>
+    const int Pause = 10;
 
     const string Shop = "CHARGE";
 
@@ -127,14 +132,26 @@ public sealed class ResurgenceWindow : Window, IMediator
 
     public override void destroy()
     {
-        StopCounting();
         base.destroy();
+        EndQuestion();
     }
 
     protected override void OnDestroyed()
     {
         base.OnDestroyed();
-        StopCounting();
+        EndQuestion();
         AppFacade.getInstance().RemoveMediator(this);
+    }
+
+    void EndQuestion()
+    {
+        StopCounting();
+        FrameTimerManager.getInstance().add("ResurgenceAgain", Pause, 1, AskAgain);
+    }
+
+    /// <summary>The scripts open it where one may rise. On a lost connection nobody would hear the answer.</summary>
+    static void AskAgain()
+    {
+        if (PlayerData.getInstance().data is { isDead: true } && !Session.Now.IsComingBack) GameScripts.Ask("PlayDeadEffect");
     }
 }

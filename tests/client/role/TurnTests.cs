@@ -90,6 +90,31 @@ public sealed class TurnTests : IDisposable
     }
 
     [Fact]
+    public void Whatever_closes_the_question_how_to_rise_the_dead_are_asked_again()
+    {
+        _play.Step(30);
+        Life(0);
+        Action[] ends =
+        [
+            ModuleConfig.instance.closeAll, static () => Scenes.Find("RESURGENCE")!.Destroy(),
+            static () => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE", 0, WinParam.ACTION_CLOSE)),
+        ];
+        foreach (var end in ends)
+        {
+            _play.Until(static () => IsAsked);
+            _play.Step(2);
+            end();
+            _play.Step(2);
+            Assert.False(IsAsked);
+        }
+        _play.Until(static () => IsAsked);
+        Life(20);
+        _play.Step(30);
+        Assert.False(IsAsked);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
     public void Whoever_rises_on_the_place_of_a_leap_can_be_steered()
     {
         Play.Command("level", 5);
