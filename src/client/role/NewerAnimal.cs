@@ -19,6 +19,10 @@ public sealed class NewerAnimal : IDisposable
     /// <summary>Where new roles begin, and nobody else ever stands so exactly.</summary>
     static readonly Vector2 Start = new(44, 45);
 
+    /// <summary>Beside it, in world units, and how much of them a player takes up.</summary>
+    static readonly Vector2[] Sides = [new(-1, 0), new(1, 0), new(0, -1), new(0, 1), new(-1, -1), new(1, -1), new(-1, 1), new(1, 1)];
+    const float Room = 0.9f;
+
     readonly Curtain _curtain = new();
     readonly FilmFile _file;
     Node? _stage, _mount;
@@ -119,6 +123,26 @@ public sealed class NewerAnimal : IDisposable
     void SetOff(bool isOn)
     {
         foreach (var one in _stage!.GetBelow<Animator>()) one.Speed = isOn ? 1 : 0;
+        if (isOn) Later(ChooseLanding);
+    }
+
+    /// <summary>By now it is known who else is there. On record the role is where it will land, and the others see it there.</summary>
+    void ChooseLanding()
+    {
+        if (_role is not { IsAlive: true, Data: { } record } || Landing(record.roleId) is not { } place) return;
+        (record.px, record.py) = (place.X, place.Y);
+        PlayerConnect.sPlayerJump((int)place.X, (int)place.Y, RolePlayer.JumpReport);
+    }
+
+    /// <summary>A free place beside whoever is at the start already; null when nobody is. Those who come at once choose by their numbers.</summary>
+    static Vector2? Landing(long role)
+    {
+        var others = ThingUtil.instance.getAllThings().Values.OfType<UserPlayer>().Where(static other => !other.IsOwn).ToList();
+        var here = others.FindAll(static other => Vector2.Distance(other.currentPoint, Start) < Room);
+        if (here.Count == 0) return null;
+        return Sides.Select(static side => Start + side)
+            .Where(place => MapUtil.CanStand(place) && !others.Except(here).Any(other => Vector2.Distance(other.currentPoint, place) < Room))
+            .Skip(here.Count(other => other.data!.roleId < role)).Select(static place => (Vector2?)place).FirstOrDefault();
     }
 
     /// <summary>Names go on facing the camera, which never rests.</summary>
@@ -165,7 +189,7 @@ public sealed class NewerAnimal : IDisposable
     {
         if (_role is not { IsAlive: true } role) return;
         role.jumpcallback = jumpcallback;
-        role.jumpTo(Start.X, Start.Y, [AnConst.JUMP], [20], [new(0, 45)]);
+        role.jumpTo(role.Data.px, role.Data.py, [AnConst.JUMP], [20], [new(0, 45)]);
     }
 
     // ---- back to the game
@@ -208,7 +232,7 @@ public sealed class NewerAnimal : IDisposable
     {
         if (_isOver) return;
         _isOver = true;
-        foreach (var step in (ReadOnlySpan<Action>)[restoreUI, restoreWindow, Dispose]) FrameTimerManager.getInstance().remove(step);
+        foreach (var step in (ReadOnlySpan<Action>)[ChooseLanding, restoreUI, restoreWindow, Dispose]) FrameTimerManager.getInstance().remove(step);
         MsgUtil.removeEventListener("MapShowEvent", OnShown);
         if (_isFlying) Land();
         _stage?.Destroy();

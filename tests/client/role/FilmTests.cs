@@ -1,5 +1,6 @@
 using System.Numerics;
 using Lanternway.Engine;
+using Lanternway.Proto;
 using Xunit;
 
 namespace Lanternway.Tests;
@@ -34,6 +35,24 @@ public sealed class FilmTests
         play.Until(static () => !NewerAnimal.newerAnimal);
         Assert.Equal(new Vector2(44, 45), Play.Role.currentPoint);
         IsPlayersAgain();
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void A_second_newcomer_lands_beside_the_first_and_everybody_sees_it_there()
+    {
+        using var play = new Play(arrives: true);
+        var (first, seen) = play.Join("阿遠");
+        Vector2? told = null;
+        _ = first.Hear<Proto80400118>(news =>
+        {
+            if (news.id == Play.Role.Data.roleId) told = new(news.coord.pixel_x, news.coord.pixel_y);
+            return told != null;
+        });
+        play.Until(static () => !NewerAnimal.newerAnimal);
+        Assert.Equal(new Vector2(44, 45), seen.currentPoint);
+        Assert.InRange(Vector2.Distance(Play.Role.currentPoint, seen.currentPoint), 0.9f, 2);
+        Assert.Equal(Play.Role.currentPoint, told);
         Assert.Empty(play.Faults);
     }
 
