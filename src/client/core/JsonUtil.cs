@@ -41,7 +41,8 @@ public static class JsonUtil
         _ => 0,
     };
 
-    public static string? getString(object? data, string path) => getMiniObject(data, path) is { } value ? ToText(value) : null;
+    /// <summary>Null also for what has parts of its own.</summary>
+    public static string? getString(object? data, string path) => getMiniObject(data, path) is IConvertible value ? ToText(value) : null;
 
     /// <summary>The keys of a map or a script table, numbers first and in their order: the same every time.</summary>
     public static IReadOnlyList<string> getKeys(object? table)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanternway.Client.Platform;
 
 namespace Lanternway.Client.Entry;
 
@@ -24,7 +25,10 @@ public sealed class ServerDirectory
     /// <summary>Zones in the order of their tabs: 0, then the youngest first.</summary>
     public IReadOnlyList<int> Tabs { get; private set; } = [0];
     public IReadOnlyList<ServerRecord> NewServers => _new;
-    public bool IsEmpty => _all.Count == 0;
+    
+    /// <summary>There is none that the player could pick: a server whose zone isn't named stands nowhere.</summary>
+    public bool IsEmpty => _new.Count == 0 && _zones.Values.All(static zone => zone.Count == 0);
+
 
     public string NameOf(int zone) => _names.GetValueOrDefault(zone, "");
     public IReadOnlyList<ServerRecord> Of(int zone) => _zones.GetValueOrDefault(zone, []);
@@ -33,7 +37,7 @@ public sealed class ServerDirectory
     public static ServerDirectory? Read(string? text)
     {
         if (text == null || MiniJson.Parse(text) is not Dictionary<string, object?> json) return null;
-        if (json.GetValueOrDefault("ban") is { } ban) return new() { Ban = ban.ToString() };
+        if (json.GetValueOrDefault("ban") != null) return new() { Ban = EntryTexts.Or(JsonUtil.getString(json, "ban"), EntryTexts.Banned) };
         var list = new ServerDirectory { Account = JsonUtil.getString(json, "user.openId") };
         if (json.GetValueOrDefault("zone") is Dictionary<string, object?> zones) list.AddZones(zones);
         if (json.GetValueOrDefault("server") is List<object?> servers)

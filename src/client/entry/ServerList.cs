@@ -1,4 +1,3 @@
-using System.Collections;
 using System.Globalization;
 using System.Security.Cryptography;
 using System.Text;
@@ -211,15 +210,15 @@ public sealed class ServerList : Component
         AudioUtil.playBeginClickBtnSound();
         if (_chosen is not { } server)
         {
-            loadServerList();
-            _isStart = true;
+            _isStart = _list == null;
+            showList(null);
             return;
         }
         if (Clock.Real - _lastStart < StartPause || IsRefused(server)) return;
         _isStart = false;
         _lastStart = Clock.Real;
         ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), EntryPatience, isCover: false);
-        Run(Enter(server));
+        Enter(server);
     }
 
     bool IsRefused(ServerRecord server)
@@ -239,7 +238,7 @@ public sealed class ServerList : Component
         if (_list?.RecommendedIn(_list.Tabs[_book!.Tab]) is { } server) PickServer(server);
     }
 
-    static IEnumerator Enter(ServerRecord server) => ServerProxy.FindAddress(server.Domain, server.Address, address =>
+    static void Enter(ServerRecord server) => ServerProxy.Current?.Seek(server.Domain, server.Address, address =>
     {
         (RoleUtil.gatewayIP, RoleUtil.gatewayPort) = (address, server.Port);
         (ServerConfig.flag, ServerConfig.time, ServerConfig.sign) = (server.Ticket, server.Tick, server.Id);
@@ -265,6 +264,9 @@ public sealed class ServerList : Component
             var result = loader.getResource(request, Holder);
             loader.returnResource(result, Holder);
             if (this.Exists()) ShowNotice(result?.text ?? "", isAsked: button != null);
+        }, failed: _ =>
+        {
+            if (button != null) Tell.Notice(Lang.getValue(10001));
         }, priority: 5, isReal: true);
 
     internal void ShowNotice(string answer, bool isAsked)

@@ -87,20 +87,26 @@ public sealed class ServerProxy : Component
     {
         StopCall(onHeart);
         CallEvery(onHeart, HeartPause, HeartPause);
-        AwaitAnswer();
-        _search?.Stop();
-        _search = Run(FindAddress(way.domain, way.gate_ip, address =>
+        Seek(way.domain, way.gate_ip, address =>
         {
             (ServerConfig.single_server, ServerConfig.single_port) = (address, way.gate_port);
             CloseNet();
             _net = new Net();
             _net.connect(address, way.gate_port);
-        }));
+        });
+    }
+
+    /// <summary>Goes on with a server's address, unless the player turns back before it is found.</summary>
+    internal void Seek(string domain, string otherwise, Action<string> take)
+    {
+        AwaitAnswer();
+        _search?.Stop();
+        _search = Run(FindAddress(domain, otherwise, take));
     }
 
     /// <summary>The first address of a name; the other one when there is no name, or nobody knows it. It doesn't hold up the
     /// frame: an answer can take seconds.</summary>
-    internal static IEnumerator FindAddress(string domain, string otherwise, Action<string> take)
+    static IEnumerator FindAddress(string domain, string otherwise, Action<string> take)
     {
         if (domain.Length > 0)
         {

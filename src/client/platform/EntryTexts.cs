@@ -10,6 +10,8 @@ static class EntryTexts
     public const string Password = "可不填";
     public const string UnreadableList = "伺服器列表讀取失敗，請重新獲取。";
     public const string NoServers = "目前沒有開放的伺服器，請稍後再試。";
+    public const string Closed = "這個伺服器現在沒有開放，請換一個伺服器。";
+    public const string Banned = "這個帳號現在不能登入。";
     public const string RoleName = "角色名稱";
     public const string NoNotice = "目前沒有公告。";
 
@@ -17,7 +19,7 @@ static class EntryTexts
     static readonly Dictionary<int, string> Refusals = new()
     {
         [101] = "登入憑證已經過期，伺服器列表已重新獲取，請再次進入。",
-        [102] = "這個伺服器現在沒有開放，請換一個伺服器。",
+        [102] = Closed,
         [103] = "找不到這個角色，請重新選擇。",
     };
 
@@ -28,6 +30,9 @@ static class EntryTexts
         [27] = "：只能用漢字、字母和數字，最多5個漢字",
         [28] = "：這個名字裡有不能用的字，請換一個",
     };
+
+    /// <summary>What the server says, or else our own words for it.</summary>
+    public static string Or(string? said, string otherwise) => string.IsNullOrWhiteSpace(said) ? otherwise : said;
 
     /// <summary>Why the server refused, in words; an unknown reason keeps its number for whoever helps the player.</summary>
     public static string Refusal(int code)

@@ -13,6 +13,12 @@ static class Needed
     const string TryAgain = "105011";
     const double LongestWait = 3;
 
+    /// <summary>Seconds without a byte after which a file isn't waited for any more.</summary>
+    public static double Patience { get; set; } = 4;
+
+    /// <summary>Seconds of trying after which the player is asked, however many tries are left: a silent server takes long for each.</summary>
+    const double LongestTrial = 12;
+
     /// <summary>Repeats an attempt until it has succeeded.</summary>
     /// <param name="tries">Failures until the player is asked.</param>
     /// <param name="triesAgain">The same after each press of the button.</param>
@@ -20,7 +26,8 @@ static class Needed
     {
         for (var left = tries; ; left = triesAgain)
         {
-            while (left-- > 0)
+            var end = Clock.Real + LongestTrial;
+            while (left-- > 0 && Clock.Real < end)
             {
                 yield return attempt();
                 if (hasSucceeded()) yield break;
@@ -54,7 +61,7 @@ static class Needed
         while (!request.IsDone)
         {
             if (request.Progress > progress) (progress, heard) = (request.Progress, Clock.Real);
-            if (Clock.Real - heard > HttpHelper2.SERVER_FILE_TIMEOUT.TotalSeconds) request.Dispose();
+            if (Clock.Real - heard > Patience) request.Dispose();
             yield return null;
         }
         if (request.Error is { } error) Log.Warn($"{address}: {error}");

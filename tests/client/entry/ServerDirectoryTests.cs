@@ -16,6 +16,11 @@ public sealed class ServerDirectoryTests
     static ServerDirectory Read(string zones, params object[] servers) => ServerDirectory.Read(JsonSerializer.Serialize(
         new { zone = zones.Split(' ').ToDictionary(static zone => zone, static zone => "zone " + zone), server = servers }))!;
 
+    [Theory]
+    [InlineData("""{ "ban": "太吵了" }""", "太吵了")]
+    [InlineData("""{ "ban": { "reason": 3 } }""", "這個帳號現在不能登入。")]
+    public void Whoever_is_shut_out_reads_why_in_words(string list, string words) => Assert.Equal(words, ServerDirectory.Read(list)!.Ban);
+
     [Fact]
     public void Zones_come_youngest_first_behind_the_players_own()
     {

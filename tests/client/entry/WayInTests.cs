@@ -252,12 +252,44 @@ public sealed class WayInTests
         Assert.False(IsListOpen() || SDKInterface.ClosesLast());
     }
 
+    /// <summary>The name of a gateway may take seconds to be found.</summary>
     [Fact]
-    public async Task A_list_without_servers_says_so_and_is_not_asked_for_again()
+    public async Task A_server_that_was_chosen_before_turning_back_does_not_open()
     {
         await using var login = await Login.Begin();
         login.GiveAccount("lamp");
-        Login.Servers.SetServerListData("""{ "zone": {}, "server": [] }""");
+        var server = Login.Servers.Chosen!;
+        Login.Servers.SetServerListData($$"""
+            { "zone": { "1": "" }, "user": { "openId": "{{ServerConfig.userID}}" }, "server": [{ "zone": 1, "status": 1, "domain": "localhost", "server_port": {{server.Port}},
+              "flag": "{{server.Id}}", "sign": "{{server.Ticket}}", "tick": "{{server.Tick}}", "sort": {{server.Number}} }] }
+            """);
+        Login.Press("choice/start");
+        Login.Press("choice/back_btn");
+        Login.Step(300);
+        Assert.False(Login.IsAtRoles);
+        login.GiveAccount("lamp");
+        login.EnterServer();
+    }
+
+    [Fact]
+    public async Task A_notice_that_was_asked_for_and_does_not_come_is_told_of()
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        ServerConfig.center_server = "127.0.0.1:1";
+        Login.Press("notice");
+        login.Until(() => login.Notices.Count > 0);
+        Assert.Equal(Lang.getValue(10001), login.Notices[0]);
+    }
+
+    [Theory]
+    [InlineData("""{ "zone": {}, "server": [] }""")]
+    [InlineData("""{ "zone": { "1": "燈河" }, "server": [{ "zone": 9, "flag": "1", "status": 1 }] }""")]
+    public async Task A_list_without_servers_says_so_and_is_not_asked_for_again(string list)
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        Login.Servers.SetServerListData(list);
         Login.Step(100);
         Assert.Single(login.Notices);
         Assert.Contains("沒有開放的伺服器", login.Notices[0]);

@@ -16,6 +16,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     readonly Sandbox _box = new();
     readonly TimeSpan _timeout = HttpHelper2.SERVER_FILE_TIMEOUT;
     readonly float _pause = FileFetcher.RetryPause;
+    readonly double _patience = Needed.Patience;
     RealmServer _realm = null!;
     Action? _pressed;
 
@@ -41,7 +42,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     public static async Task<UpdateSite> Open()
     {
         var site = new UpdateSite();
-        HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(0.4);
+        HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(Needed.Patience = 0.4);
         FileFetcher.RetryPause = 0.001f;
         site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0,
             GamePort = 0, PackageUrl = NewProgram });
@@ -128,7 +129,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
 
     public async ValueTask DisposeAsync()
     {
-        (HttpHelper2.SERVER_FILE_TIMEOUT, FileFetcher.RetryPause) = (_timeout, _pause);
+        (HttpHelper2.SERVER_FILE_TIMEOUT, FileFetcher.RetryPause, Needed.Patience) = (_timeout, _pause, _patience);
         Key = null;
         Scenes.Undefine("GameLogin");
         GameState.Reset();
