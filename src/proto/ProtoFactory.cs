@@ -20,6 +20,10 @@ public sealed class ProtoFactory
 
     public static ProtoFactory Instance { get; } = new();
 
+    /// <summary>Hears of each message that was read without its end, because a text or a list in it is longer than any honest one. On the
+    /// thread that reads.</summary>
+    public static Action<ProtoMessage> Shortened { get; set; } = static _ => { };
+
     public IReadOnlyCollection<ProtoClass> Classes => _classes.Values;
 
     /// <summary>The schema of a class, or null for an unknown name.</summary>

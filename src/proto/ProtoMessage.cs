@@ -42,8 +42,7 @@ public abstract class ProtoMessage : IDisposable
     public void Deserialize(ReadOnlySpan<byte> body)
     {
         reset();
-        var reader = ProtoReaderStream.Again(body);
-        ReadFields(ref reader);
+        Read(ProtoReaderStream.Again(body));
     }
 
     /// <summary>The same for scripts, which can't hold a span.</summary>
@@ -66,10 +65,12 @@ public abstract class ProtoMessage : IDisposable
     public void Dispose() => ProtoFactory.Instance.recycle_instance(Class.Name, this);
 
     /// <summary>Reads a body into a message that is new.</summary>
-    internal void Read(ReadOnlySpan<byte> body)
+    internal void Read(ReadOnlySpan<byte> body) => Read(new ProtoReaderStream(body));
+
+    void Read(ProtoReaderStream reader)
     {
-        var reader = new ProtoReaderStream(body);
         ReadFields(ref reader);
+        if (reader.IsShortened) ProtoFactory.Shortened(this);
     }
 
     private protected static ref byte At<T>(ref T field) => ref Unsafe.As<T, byte>(ref field);

@@ -28,6 +28,9 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
 
     int _elements; // of all lists
 
+    /// <summary>Something was beyond the limits, and left out.</summary>
+    internal bool IsShortened { get; private set; }
+
     readonly int Left => _end - _position;
 
     /// <summary>Reads into a message that was in use before: whoever kept one of its nested records keeps it.</summary>
@@ -139,6 +142,7 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
     bool IsFull()
     {
         if (++_elements <= MostElements) return false;
+        IsShortened = true;
         _position = _end;
         return true;
     }
@@ -158,7 +162,9 @@ public ref struct ProtoReaderStream(ReadOnlySpan<byte> body)
         int length = ReadLength();
         if (length <= 0) return "";
         var bytes = Take(length);
-        return Encoding.UTF8.GetString(bytes.Length > MostText ? bytes[..MostText] : bytes);
+        if (bytes.Length <= MostText) return Encoding.UTF8.GetString(bytes);
+        IsShortened = true;
+        return Encoding.UTF8.GetString(bytes[..MostText]);
     }
 
     // Lists arrive as one run of elements, each with its own key. Counting the run first gives the list its final

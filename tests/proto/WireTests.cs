@@ -72,6 +72,24 @@ public class WireTests
     }
 
     [Fact]
+    public void A_text_that_no_honest_server_sends_loses_its_end_and_is_told_of()
+    {
+        var told = new List<string>();
+        ProtoFactory.Shortened = message => told.Add(message.Class.Name);
+        try
+        {
+            foreach (var length in new[] { 1 << 14, 1 << 15 })
+            {
+                var read = new ProtoSession();
+                read.Deserialize(Convert.FromHexString(new ProtoSession { account = new('a', length), session = "b" }.Hex()));
+                Assert.Equal((1 << 14, "b"), (read.account.Length, read.session));
+            }
+        }
+        finally { ProtoFactory.Shortened = static _ => { }; }
+        Assert.Equal(["ProtoSession"], told);
+    }
+
+    [Fact]
     public void Missing_texts_count_as_empty()
     {
         var content = new proto51401708 { zzvip_content = [null!], nsrz_content = null! };

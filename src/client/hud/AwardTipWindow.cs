@@ -26,7 +26,7 @@ public sealed class AwardTipWindow : QueuingWindow
     protected override void createChildren()
     {
         base.createChildren();
-        Node.Name = "AWARD_TIPS";
+        Node.Name = ModuleParam.AWARD_TIPS_WINDOW;
         setTitle(LanUtil.getValue(Title));
         subBtn = UICreate.createButton(content, tdata!.subName, w / 2, -264, 120, 50, 20);
         subBtn.onClick = onOkClick;

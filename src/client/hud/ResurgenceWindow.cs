@@ -22,7 +22,7 @@ public sealed class ResurgenceWindow : Window, IMediator
     /// <summary>Steps until a window that was closed comes back.</summary>
     const int Pause = 10;
 
-    const string Shop = "CHARGE";
+    const string Shop = ModuleParam.CHARGE_WINDOW;
 
     // What makes a role stronger.
     static readonly string[] Hints = ["tu_01", "tu_02", "tu_03", "tu_04", "tu_05"];
@@ -124,7 +124,7 @@ public sealed class ResurgenceWindow : Window, IMediator
             if (ModuleConfig.instance.moduleDic.ContainsKey(Shop)) AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(Shop));
         }
         else if (player.getNoMoreValue(name)) onComfirm(null);
-        else AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("TIPS", data: new TipsData
+        else AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.TIPS_WINDOW, data: new TipsData
         {
             des = LanUtil.getValue(Question), tipsStr = LanUtil.getValue(Hint), prefsName = name, showCheckBox = true, onOkClick = onComfirm,
         }));

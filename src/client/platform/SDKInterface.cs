@@ -145,7 +145,7 @@ public sealed partial class SDKInterface : Component
     {
         if (reason == null && IsInPlay)
         {
-            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("QUITTIPS", 0, 1, 1));
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.QUITTIPS_WINDOW, 0, 1, 1));
             return;
         }
         CallSDKInterface("Exit");

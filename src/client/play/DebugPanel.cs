@@ -26,15 +26,18 @@ public sealed class DebugPanel : Component, ITabbed
         Node.LocalPosition = new(50, -20, 0);
         _line = UICreate.createInput(Node, -40, 0, 250, 25);
         UICreate.createButton(Node, "发送", 270, -17, 100, 50).onClick = _ => Send(_line.getText());
-        (string Caption, Action Try)[] tries =
+        // The second one stands for what the scripts of a server may put there; by itself it does nothing.
+        (string Caption, Action? Try)[] tries =
         [
-            ("指引名字", TryNumber), ("相机工具", Close), ("断线重连", ConnectionManager.startReconnect), ("GC", CleanUp),
-            ("Lua窗口测试", TryWindow), ("FPS", SwitchRate), ("状态", SwitchStatus),
+            ("指引名字", TryNumber), ("功能开放", null), ("相机工具", Close), ("Lua窗口测试", TryWindow), ("重新加载Lua", EndScripts),
+            ("断线重连", ConnectionManager.startReconnect), ("GC", CleanUp), ("FPS", SwitchRate), ("状态", SwitchStatus),
         ];
         for (var i = 0; i < tries.Length; i++)
         {
             var (caption, run) = tries[i];
-            UICreate.createButton(Node, caption, 12 + i % PerRow * CellWidth, -100 - i / PerRow * CellHeight, 120, 50, 15).onClick = _ => run();
+            var button = UICreate.createButton(Node, caption, 12 + i % PerRow * CellWidth, -100 - i / PerRow * CellHeight, 120, 50, 15);
+            button.enable = run != null;
+            button.onClick = _ => run?.Invoke();
         }
     }
 
@@ -65,13 +68,20 @@ public sealed class DebugPanel : Component, ITabbed
         MsgUtil.callFunc("lvlUp");
     }
 
-    static void Close() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("DEBUG"));
+    static void Close() => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.DEBUG));
 
     /// <summary>Opens or closes a window of the scripts: by its name, with a word for it behind.</summary>
     void TryWindow()
     {
         var words = _line.getText() is { Length: > 0 } line ? line.Split(' ') : ["Lua_FationWindow", "onVipClick"];
         AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(words[0], data: words.ElementAtOrDefault(1)));
+    }
+
+    /// <summary>The game goes on without scripts until they are loaded for the next stay.</summary>
+    static void EndScripts()
+    {
+        LuaManager.instance.reload();
+        LuaManager.instance.callCore("initGetInfo");
     }
 
     static void SwitchStatus()

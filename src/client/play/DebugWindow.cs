@@ -17,7 +17,7 @@ public sealed class DebugWindow : Window
     protected override void createChildren()
     {
         base.createChildren();
-        Node.Name = "DEBUG";
+        Node.Name = ModuleParam.DEBUG;
         setTitle("DEBUG");
         var tabs = UICreate.createTabbedPane(content);
         tabs.setLocation(18, -28);

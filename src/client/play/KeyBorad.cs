@@ -22,7 +22,7 @@ public sealed class KeyBorad : Component
         {
             if (happened.Kind != InputKind.KeyUp) continue;
             if (happened.Key == Key.T && (Input.IsHeld(Key.LeftShift) || (happened.Modifiers & KeyModifiers.Shift) != 0))
-                AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("DEBUG"));
+                AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.DEBUG));
             else if (DebugConfig.isDebug && RolePlayer.Own is { } role) Try(happened.Key, role);
         }
     }

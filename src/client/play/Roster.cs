@@ -38,10 +38,11 @@ static class Roster
     /// <summary>By the name that everybody opens them with.</summary>
     public static readonly (string Module, Type Window)[] Windows =
     [
-        ("TIPS", typeof(TipWindow)), ("OPERATE_ALERT", typeof(OperateAlertWindow)), ("BACK_DOWNLOAD", typeof(UpdateReBgWindow)), ("DEBUG", typeof(DebugWindow)),
-        ("GODSTATUS", typeof(GodStatusWindow)), ("SKILL_TIPS", typeof(SkillTipsPopup)), ("AWARD_TIPS", typeof(AwardTipWindow)),
-        ("RENAME", typeof(RenameWindow)),
-        ("RESURGENCE", typeof(ResurgenceWindow)),
+        (ModuleParam.TIPS_WINDOW, typeof(TipWindow)), (ModuleParam.OPERATE_ALERT_WINDOW, typeof(OperateAlertWindow)),
+        (ModuleParam.BACK_DOWNLOAD_WINDOW, typeof(UpdateReBgWindow)), (ModuleParam.DEBUG, typeof(DebugWindow)),
+        (ModuleParam.GODSTATUS, typeof(GodStatusWindow)), (ModuleParam.SKILL_TIPS, typeof(SkillTipsPopup)),
+        (ModuleParam.AWARD_TIPS_WINDOW, typeof(AwardTipWindow)), (ModuleParam.RENAME_WINDOW, typeof(RenameWindow)),
+        (ModuleParam.RESURGENCE, typeof(ResurgenceWindow)),
     ];
 
     /// <summary>Proxies and commands that the game has, but nobody has put here.</summary>

@@ -8,6 +8,7 @@ using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Client.World;
 using Lanternway.Engine;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Play;
 
@@ -21,6 +22,7 @@ static class Wiring
     internal static void Connect()
     {
         NodeParts.Add("billboard", BillBoard.Read);
+        ProtoFactory.Shortened = static message => Log.Warn($"{message.Class.Name} holds a text or a list that is too long, so its end is left out");
         (AppFacade.Table, ModuleConfig.Native) = (Roster.Commands, Roster.Windows);
         (Tell.Dialog, Tell.Notice) = (new TipDialog.Service(), Say);
 

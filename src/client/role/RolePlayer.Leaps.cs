@@ -153,7 +153,7 @@ public sealed partial class RolePlayer
     /// <summary>Celebrates something over the role or the screen, unless a window is in the way.</summary>
     public void AddPlayerEffect(int type, string res, string effectPath)
     {
-        if (ModuleConfig.instance.theTotelOpenNumber("NPC_TALK") >= 1) return;
+        if (ModuleConfig.instance.theTotelOpenNumber(ModuleParam.NPC_TALK) >= 1) return;
         var url = UrlManager.ModelPath(res, effectPath);
         if (type == LevelLight)
         {

@@ -85,7 +85,7 @@ public sealed partial class RolePlayer
     public override void Rise(long life)
     {
         base.Rise(life);
-        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("RESURGENCE", 0, WinParam.ACTION_CLOSE));
+        AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.RESURGENCE, 0, WinParam.ACTION_CLOSE));
         MsgUtil.callFunc("updateRoleHp");
     }
 }

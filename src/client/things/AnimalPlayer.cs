@@ -41,7 +41,7 @@ public partial class AnimalPlayer : ThingPlayer
             _hasFallen = true;
             PlayDeadEffect();
         }
-        if (record.userstate.InXuLiState) ShowCharging(true);
+        if (record.userstate.InXuLiState()) ShowCharging(true);
         ShowFirstAction(record);
     }
 

@@ -67,7 +67,7 @@ public sealed class AnimatorControl
     {
         if (action is not (AnConst.STAND or AnConst.WALK)) return action;
         if (player.curSwimState == 1) return action + SwimOffset;
-        return player.anData is { userstate.InFightState: true } ? action + FightOffset : action;
+        return player.anData?.userstate.InFightState() == true ? action + FightOffset : action;
     }
 
     public void SetActionState(int code, bool resetAct)

@@ -122,7 +122,7 @@ public sealed partial class ThingProxy
     {
         var creature = Creature(news.id);
         if ((creature?.data ?? All.getInDelayList(news.id)) is not AnData record) return;
-        var (was, isCharging) = (record.userstate.InXuLiState, (news.object_state & (uint)ObjState.READY) != 0);
+        var (was, isCharging) = (record.userstate.InXuLiState(), (news.object_state & (uint)ObjState.READY) != 0);
         record.userstate.SetState(news.object_state);
         if (creature == null || was == isCharging) return;
         creature.ShowCharging(isCharging);

@@ -182,7 +182,7 @@ public class UserPlayer : AnimalPlayer
 
     /// <summary>How the weapon is to be held now.</summary>
     public int GetWeaponBy() =>
-        getRideState() <= 0 && anData is { userstate: { InFightState: true, InCollectState: false } } ? Weapon.HAND : Weapon.BACK;
+        getRideState() <= 0 && anData?.userstate is { } state && state.InFightState() && !state.InCollectState() ? Weapon.HAND : Weapon.BACK;
 
     public void weaponBy(int type, bool force)
     {

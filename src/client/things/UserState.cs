@@ -24,7 +24,7 @@ public sealed class UserState
 
     /// <summary>One of these bits is enough.</summary>
     public bool CurrentHaveState(ObjState bits) => (_state & (uint)bits) != 0;
-    public bool InFightState => CurrentHaveState(ObjState.COMBAT);
-    public bool InXuLiState => CurrentHaveState(ObjState.READY);
-    public bool InCollectState => CurrentHaveState(ObjState.COLLECT);
+    public bool InFightState() => CurrentHaveState(ObjState.COMBAT);
+    public bool InXuLiState() => CurrentHaveState(ObjState.READY);
+    public bool InCollectState() => CurrentHaveState(ObjState.COLLECT);
 }

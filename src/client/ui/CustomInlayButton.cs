@@ -23,8 +23,6 @@ public sealed class CustomInlayButton : ActivityIcon
     readonly HeldResource _bundle;
     int _width = 1, _height = 1, _depth;
     bool _isClick;
-    Sprite? _tips;
-    EventListener? _listener;
 
     public CustomInlayButton() => _bundle = new("cib", (result, sprite) => createImage((string)sprite!, result.uiatlas));
 
@@ -41,6 +39,12 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>For the scripts.</summary>
     public object? data;
     public bool isPlay, isPlayed;
+    public Node? effectObject;
+    public Animator? animator;
+
+    // Null until there is one.
+    public Sprite? tipsSprite;
+    public EventListener? listener;
 
     /// <summary>Each click flips between the two pictures.</summary>
     public bool isChangeState;
@@ -66,7 +70,7 @@ public sealed class CustomInlayButton : ActivityIcon
 
     /// <summary>The picture shown: <see cref="NORMAL"/>, <see cref="CLICK"/> or <see cref="DISABLE"/>.</summary>
     public string? currentBtnState { get; private set; }
-    public bool isHasTips => _tips.Exists();
+    public bool isHasTips => tipsSprite.Exists();
 
     public override int width { get => _width; set => _width = value; }
     public override int height { get => _height; set => _height = value; }
@@ -119,10 +123,10 @@ public sealed class CustomInlayButton : ActivityIcon
 
     void Listen()
     {
-        _listener = EventListener.Get(Node);
-        _listener.Clicked = onClickCallBack;
-        _listener.Pressed = onPress;
-        _listener.Pressed += Hold;
+        listener = EventListener.Get(Node);
+        listener.Clicked = onClickCallBack;
+        listener.Pressed = onPress;
+        listener.Pressed += Hold;
     }
 
     public void showNormalState()
@@ -234,20 +238,20 @@ public sealed class CustomInlayButton : ActivityIcon
     {
         if (!show)
         {
-            if (_tips.Exists()) _tips.Node.Destroy();
-            _tips = null;
+            if (tipsSprite.Exists()) tipsSprite.Node.Destroy();
+            tipsSprite = null;
             return;
         }
-        if (_tips.Exists()) return;
-        _tips = UICreate.createUISprite(Node, "tipsIcon");
-        (_tips.Node.Name, _tips.Depth) = ("tipsSprite", _depth + 2);
-        _tips.SetSize(15, 15);
+        if (tipsSprite.Exists()) return;
+        tipsSprite = UICreate.createUISprite(Node, "tipsIcon");
+        (tipsSprite.Node.Name, tipsSprite.Depth) = ("tipsSprite", _depth + 2);
+        tipsSprite.SetSize(15, 15);
         PlaceTips();
     }
 
     void PlaceTips()
     {
-        if (_tips.Exists()) _tips.Node.LocalPosition = new(width / 2 - 10, height / 2 - 10, 0);
+        if (tipsSprite.Exists()) tipsSprite.Node.LocalPosition = new(width / 2 - 10, height / 2 - 10, 0);
     }
 
     /// <summary>The button has no effect of its own.</summary>
@@ -395,7 +399,7 @@ public sealed class CustomInlayButton : ActivityIcon
         StopContinueClick();
         _bundle.Release();
         (onClick, onPress, atlas) = (null, null, null);
-        if (_listener.Exists()) _listener.Destroy();
+        if (listener.Exists()) listener.Destroy();
         clean();
         Node.Destroy();
     }

@@ -6,7 +6,7 @@ sealed class MenuOpenCommand : ICommand
 {
     const int Hidden = 102913;
 
-    static readonly HashSet<string> OpenInGuides = ["EQUIP_NEWTIPS_WINDOW", "EQUIP_GUIDE_POPUP", "LVL_AWARD_POPUP", "RESURGENCE"];
+    static readonly HashSet<string> OpenInGuides = ["EQUIP_NEWTIPS_WINDOW", "EQUIP_GUIDE_POPUP", "LVL_AWARD_POPUP", ModuleParam.RESURGENCE];
 
     public void Execute(Notification notification)
     {
@@ -54,7 +54,7 @@ sealed class MenuOpenCommand : ICommand
 
     static void TellGuide(string module)
     {
-        if (module != "GUIDE" && ModuleConfig.instance.getModule(module) is IWindow { isShow: true, isModel: true })
+        if (module != ModuleParam.GUIDE_WINDOW && ModuleConfig.instance.getModule(module) is IWindow { isShow: true, isModel: true })
             AppFacade.getInstance().SendNotification(NotiConst.GUIDE_WIN_SHOW, module);
     }
 }

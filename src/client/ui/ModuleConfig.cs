@@ -15,8 +15,9 @@ public sealed class ModuleConfig
     public static IReadOnlyList<(string Module, Type Window)> Native { get; set; } = [];
 
     // Notices that come and go by themselves don't count as open windows, and some stay when all are closed.
-    static readonly HashSet<string> Uncounted = ["GUIDE", "OPERATE_ALERT", "CHAT_NOTICE_WINDOW", "XXZY_WINDOW", "EQUIP_NEWTIPS_WINDOW"];
-    static readonly HashSet<string> Staying = ["OPERATE_ALERT", "EQUIP_NEWTIPS_WINDOW", "ITEM_NEWTIPS_WINDOW"];
+    static readonly HashSet<string> Uncounted =
+        [ModuleParam.GUIDE_WINDOW, ModuleParam.OPERATE_ALERT_WINDOW, ModuleParam.CHAT_NOTICE_WINDOW, ModuleParam.XXZY_WINDOW, "EQUIP_NEWTIPS_WINDOW"];
+    static readonly HashSet<string> Staying = [ModuleParam.OPERATE_ALERT_WINDOW, "EQUIP_NEWTIPS_WINDOW", "ITEM_NEWTIPS_WINDOW"];
 
     public ModuleConfig()
     {
@@ -120,7 +121,7 @@ public sealed class ModuleConfig
     /// the dead choose how to rise.</summary>
     public bool closeLast()
     {
-        var last = Shown.Where(static shown => shown.Name != "RESURGENCE" && !Uncounted.Contains(shown.Name))
+        var last = Shown.Where(static shown => shown.Name != ModuleParam.RESURGENCE && !Uncounted.Contains(shown.Name))
             .OrderBy(static shown => (shown.Window.layer, shown.Window.childIndex)).LastOrDefault();
         last.Window?.destroy();
         return last.Window != null;

@@ -50,7 +50,7 @@ public sealed class MoneyItem : DisplayObject
         if (addBtn.Exists()) addBtn.Node.Active = state;
     }
 
-    public void onAddClick(Node node) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("CHARGE"));
+    public void onAddClick(Node node) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.CHARGE_WINDOW));
 
     public override void dispose()
     {

@@ -15,6 +15,9 @@ public sealed class NumberImage(Node? parent) : DisplayObject(parent)
     /// <summary>What the digits' sprites are called before the digit.</summary>
     public string prefix = "";
 
+    /// <summary>For the scripts.</summary>
+    public bool isAlignRight;
+
     /// <summary>The number of digits shown.</summary>
     public int len { get; private set; }
     public float getWidth() => numWidth * len;

@@ -9,7 +9,7 @@ public static class OperateAlert
     public const float TIME = 1.5f;
     public const int SIZE = 22;
 
-    const string Module = "OPERATE_ALERT", Plate = "shijiandi";
+    const string Module = ModuleParam.OPERATE_ALERT_WINDOW, Plate = "shijiandi";
     const int RightSize = 18;
 
     /// <summary>The window that shows them; null before the first one.</summary>

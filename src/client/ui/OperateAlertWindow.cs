@@ -70,7 +70,7 @@ public sealed class OperateAlertWindow : Window
     protected override void createChildren()
     {
         base.createChildren();
-        Node.Name = "OPERATE_ALERT";
+        Node.Name = ModuleParam.OPERATE_ALERT_WINDOW;
         FrameTimerManager.getInstance().add("onEnterFrame", 1, 0, onEnterFrame);
     }
 

@@ -78,25 +78,19 @@ public abstract class Popup : Component, IWindow
     public virtual void onAddToStage() { }
     public virtual void onRemoveFromStage() { }
 
-    /// <summary>Shrinks to <see cref="targetPos"/> and closes then. The container that all windows share shrinks with it.</summary>
+    /// <summary>Shrinks to <see cref="targetPos"/> and closes then.</summary>
     public void hideWinByScale()
     {
         if (targetPos == Vector3.Zero) return;
-        if (getParent() is { } parent)
-        {
-            TweenScale.Start(parent, MainWinUtil.showWinTime, Shrunk).Finished = onDisposeFinish;
-            TweenPosition.Start(parent, MainWinUtil.showWinTime, targetPos);
-        }
+        TweenScale.Start(Node, MainWinUtil.showWinTime, Shrunk).Finished = onDisposeFinish;
+        TweenPosition.Start(Node, MainWinUtil.showWinTime, targetPos);
         targetPos = Vector3.Zero;
     }
 
     public void onDisposeFinish()
     {
-        if (getParent() is { } parent)
-        {
-            parent.Get<TweenScale>()?.Destroy();
-            parent.Get<TweenPosition>()?.Destroy();
-        }
+        Node.Get<TweenScale>()?.Destroy();
+        Node.Get<TweenPosition>()?.Destroy();
         onRemoveFromStage();
         resetParentScale();
         isShow = false;

@@ -26,6 +26,9 @@ public sealed class ProgressBar : Component
     public int fgWidth, fgHeight, fgX;
     public int fontSize = 20;
 
+    /// <summary>For the scripts.</summary>
+    public int showLeftRight = -1;
+
     // Null until the bar is built, in the frame after it was made.
     public Sprite? bg, fg;
     public Label? label;

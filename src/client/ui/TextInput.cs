@@ -8,13 +8,8 @@ public class TextInput : Component
 {
     const float Top = -7.6f, Margin = 1.6f;
 
-    InputField? _input;
     string? _value;
-    bool _isChange, _showBg = true;
-    int _width, _height, _depth;
-    string _text = "";
-    Pivot _pivot = Pivot.TopLeft;
-    LabelOverflow _overflow = LabelOverflow.ShrinkContent;
+    bool _showBg = true;
 
     /// <summary>For the scripts.</summary>
     public string styleName = "TextInput";
@@ -27,10 +22,18 @@ public class TextInput : Component
     public InputField.CharacterCheck? OnValidate;
     public Vector4 color = FontConfig.getColor("#f4e6c6"), activeTextColor = Vector4.One, caretColor = Vector4.One;
 
+    // Laid out anew in the frame after isChange.
+    public bool isChange;
+    public int w, h, depth;
+    public string text = "";
+    public Pivot pivotlabel = Pivot.TopLeft;
+    public LabelOverflow over = LabelOverflow.ShrinkContent;
+
     // Null until the field is built.
     public Sprite? bg;
     public Label? label;
-    public InputField? uiInput => _input;
+    public InputField? uiInput;
+    public BoxCollider? collider;
     public Label? GetLabel() => label;
 
     public string? Value
@@ -38,12 +41,12 @@ public class TextInput : Component
         set
         {
             _value = value;
-            if (_input.Exists()) _input.Value = value ?? "";
+            if (uiInput.Exists()) uiInput.Value = value ?? "";
         }
     }
 
     /// <summary>What the player has written.</summary>
-    public string getText() => _input?.Value ?? "";
+    public string getText() => uiInput?.Value ?? "";
 
     public bool showBg
     {
@@ -54,23 +57,23 @@ public class TextInput : Component
         }
     }
 
-    public void setSize(int w, int h) => (_width, _height, _isChange) = (w, h, true);
+    public void setSize(int w, int h) => (this.w, this.h, isChange) = (w, h, true);
 
     /// <summary>What an empty field shows.</summary>
-    public void setText(string txt) => (_text, _isChange) = (txt, true);
-    public void SetoverflowMethod(LabelOverflow over) => (_overflow, _isChange) = (over, true);
-    public void chatLabelPivot(Pivot pivot) => (_pivot, _isChange) = (pivot, true);
+    public void setText(string txt) => (text, isChange) = (txt, true);
+    public void SetoverflowMethod(LabelOverflow over) => (this.over, isChange) = (over, true);
+    public void chatLabelPivot(Pivot pivot) => (pivotlabel, isChange) = (pivot, true);
     public void setLocation(int x, int y, int z = 0) => Node.LocalPosition = new(x, y, z);
 
     /// <summary>Whether the field can be written in.</summary>
     public void SetCanClick(bool value)
     {
-        if (_input.Exists()) _input.Enabled = value;
+        if (uiInput.Exists()) uiInput.Enabled = value;
     }
 
     public void setDepth(int d)
     {
-        _depth = d;
+        depth = d;
         if (bg.Exists()) bg.Depth = d;
         if (label.Exists()) label.Depth = d + 1;
     }
@@ -88,33 +91,33 @@ public class TextInput : Component
         }
         label = UICreate.createLabel(Node, "", fontSize: fontSize);
         (label.MaxLines, label.Color, label.Spacing) = (maxLines, color, new(SpacingX, SpacingY));
-        _input = new InputField
+        uiInput = new InputField
         {
             Label = label, ByteLimit = maxBytes, CharacterLimit = maxChars, ActiveColor = activeTextColor, CaretColor = caretColor,
             Changed = onTextChange, Check = OnValidate,
         };
-        Node.Add(_input);
-        if (_value != null) _input.Value = _value;
+        Node.Add(uiInput);
+        if (_value != null) uiInput.Value = _value;
         Lay();
-        setDepth(_depth);
+        setDepth(depth);
     }
 
     protected override void OnFrame()
     {
-        if (_isChange) Lay();
+        if (isChange) Lay();
     }
 
     void Lay()
     {
-        _isChange = false;
-        (label!.Pivot, label.Overflow) = (_pivot, _overflow);
+        isChange = false;
+        (label!.Pivot, label.Overflow) = (pivotlabel, over);
         // A single line stands in the middle of its field.
-        var y = _height < 3 * fontSize ? (fontSize - _height) / 2f - Margin : Top;
-        var place = new Vector3(_pivot == Pivot.Top ? _width * 0.5f : padding, y, -0.1f);
+        var y = h < 3 * fontSize ? (fontSize - h) / 2f - Margin : Top;
+        var place = new Vector3(pivotlabel == Pivot.Top ? w * 0.5f : padding, y, -0.1f);
         label.Node.LocalPosition = place;
-        label.SetSize(_width - (int)(_pivot == Pivot.Top ? 2 * padding : place.X + padding), _height + (int)place.Y);
-        if (bg.Exists()) bg.SetSize(_width, _height);
-        _input!.Placeholder = _text;
-        Hits.Set(Node, _width / 2, -_height / 2, _width, _height);
+        label.SetSize(w - (int)(pivotlabel == Pivot.Top ? 2 * padding : place.X + padding), h + (int)place.Y);
+        if (bg.Exists()) bg.SetSize(w, h);
+        uiInput!.Placeholder = text;
+        collider = Hits.Set(Node, w / 2, -h / 2, w, h);
     }
 }

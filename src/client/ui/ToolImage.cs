@@ -245,7 +245,7 @@ public class ToolImage : DisplayObject
         if (!isShowTips)
             foreach (var handler in _handlers.ToArray()) handler(this);
         if (_data != null && (isShowTips || !isPressShow))
-            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("PACK_DETAIL", 0, 0, _data));
+            AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(ModuleParam.PACK_DETAIL_WINDOW, 0, 0, _data));
     }
 
     // ---- the end

@@ -18,14 +18,20 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     LuaFunction? _function;
     string _url = "";
     int _width, _height;
-    bool _isStarted, _isPixelPerfect, _isScaled;
-    Vector3 _scale = Vector3.One;
+    bool _isStarted;
 
     public UIAtlasSimpleBg() => _atlas = new("UIAtlasSimpleBg", Arrive);
 
     /// <summary>For the caller.</summary>
     public object? data;
     public bool isClickSound = true, clickScale = true;
+
+    /// <summary>It takes the sprite's own size.</summary>
+    public bool isMakePixelPerfect;
+
+    /// <summary>It has a scale of its own.</summary>
+    public bool isScale;
+    public Vector3 scale = Vector3.One;
 
     /// <summary>Called after each load, one when the atlas has the sprite and the other when it lacks it.</summary>
     public Action<UIAtlasSimpleBg>? callback, noSpriteCallBack;
@@ -76,8 +82,8 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
             return;
         }
         if (sprite.HasBorder) Kind = SpriteKind.Sliced;
-        if (_isPixelPerfect) MakePixelPerfect();
-        if (_isScaled) Node.LocalScale = _scale;
+        if (isMakePixelPerfect) MakePixelPerfect();
+        if (isScale) Node.LocalScale = scale;
         Alpha = 1;
         callback?.Invoke(this);
     }
@@ -91,7 +97,7 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
         if ((w, h) == (1, 1)) MakePixelPerfect();
         else
         {
-            _isPixelPerfect = false;
+            isMakePixelPerfect = false;
             SetSize(w, h);
         }
     }
@@ -99,7 +105,7 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     public override void MakePixelPerfect()
     {
         base.MakePixelPerfect();
-        _isPixelPerfect = true;
+        isMakePixelPerfect = true;
     }
 
     public void setPivot(Pivot pivot) => Pivot = pivot;
@@ -108,8 +114,8 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
 
     public void SetLocScale(float x, float y, float z)
     {
-        _isScaled = true;
-        Node.LocalScale = _scale = new(x, y, z);
+        isScale = true;
+        Node.LocalScale = scale = new(x, y, z);
     }
 
     public void setGray(bool value) => Color = value ? FontConfig.Gray : Vector4.One;
@@ -167,7 +173,7 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     protected override void OnStart()
     {
         base.OnStart();
-        if (!_isScaled) Node.LocalScale = Vector3.One;
+        if (!isScale) Node.LocalScale = Vector3.One;
         beginLoad();
         _isStarted = true;
     }
@@ -175,7 +181,7 @@ public sealed class UIAtlasSimpleBg : Sprite, INewBieButton
     protected override void OnEnabled()
     {
         base.OnEnabled();
-        Node.LocalScale = _scale;
+        Node.LocalScale = scale;
     }
 
     /// <summary>Gives the atlas back and hides the widget until the next address.</summary>

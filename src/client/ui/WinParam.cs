@@ -7,8 +7,7 @@ namespace Lanternway.Client.UI;
 /// <param name="data">What the window is to show.</param>
 public sealed class WinParam(string type, int index = 0, int action = WinParam.ACTION_AUTO, object? data = null)
 {
-    /// <summary>Open a closed window and close an open one, open or show again, close.</summary>
-    public const int ACTION_AUTO = 0, ACTION_OPEN = 1, ACTION_CLOSE = 2;
+    public const int ACTION_AUTO = ModuleParam.ACTION_AUTO, ACTION_OPEN = ModuleParam.ACTION_OPEN, ACTION_CLOSE = ModuleParam.ACTION_CLOSE;
 
     public string type = type;
     public int index = index, action = action;

@@ -94,6 +94,7 @@ public sealed class ConfigTests : IDisposable
     [InlineData("lang.data", "")]
     [InlineData("files.data", "")]
     [InlineData("files.data", "<html>")]
+    [InlineData("files.data", ",")]
     [InlineData("common.data", "")]
     [InlineData("common.data", "half")]
     [InlineData("entry_item.lua", "half")]
@@ -107,7 +108,7 @@ public sealed class ConfigTests : IDisposable
         };
         foreach (var (file, bytes) in good) Put(file, bytes);
         if (content == "") File.Delete(_box.Package + "/configs/" + name);
-        else Put(name, content == "half" ? good[name][..^12] : System.Text.Encoding.UTF8.GetBytes(content));
+        else Put(name, content switch { "half" => good[name][..^12], "," => Sandbox.Gzip(content), _ => System.Text.Encoding.UTF8.GetBytes(content) });
         Tables.init();
         Until(() => _dialog.IsOpen);
         Assert.Equal(0, _completed);

@@ -129,6 +129,6 @@ public sealed class FilmTests
         Assert.Equal(1, ends);
         match.dispose();
         Assert.True(MapView.Now.TakesOrders);
-        Assert.False(Play.Role.Data.userstate.InFightState);
+        Assert.False(Play.Role.Data.userstate.InFightState());
     }
 }

@@ -63,7 +63,7 @@ public sealed class MonsterTests
         var reach = red!.GetBelow<Sweep>().Max(static band => band.Radius.Y);
         var away = Vector2.Normalize(Play.Role.currentPoint - guardian.currentPoint);
         Play.Role.moveTo(guardian.currentPoint + away * (reach + 0.5f), null);
-        play.Until(() => !guardian.anData!.userstate.InXuLiState);
+        play.Until(() => !guardian.anData!.userstate.InXuLiState());
         play.Step(60);
         Assert.InRange(Play.Role.anData.hp, blood - heavy, blood);
         Assert.Empty(play.Faults);

@@ -165,7 +165,7 @@ public sealed class TurnTests : IDisposable
             _play.Until(static () => GlobalVar.reconnect == 0);
         }
         _play.Step(70);
-        Assert.Equal((true, false), (Role.canMove(), Role.Data.userstate.InFightState));
+        Assert.Equal((true, false), (Role.canMove(), Role.Data.userstate.InFightState()));
         // One that goes on is told again.
         Play.Command("buff", Stun, 100);
         _play.Until(static () => !Role.canMove());

@@ -16,7 +16,7 @@ public sealed class CrossingTests
         ("return PlayerData.getInstance().flyTargetData.map_id", "0"),
         ("local ac = GlobalVar.player.ac ac:setActionState(3, true, true, true, true, true, true, -1) return ac:isDoingAction(3) and #ac.states > 3", "true"),
         ("local ac = GlobalVar.player.ac ac:disableActionState(3) return ac:isDoingAction(3)", "false"),
-        ("return GlobalVar.player.data.userstate.InFightState", "false"),
+        ("return GlobalVar.player.data.userstate:InFightState()", "false"),
         ("return UsData().godStatusData.Level", "0"),
         ("local pet = PetData(1, 2, 3, 4, 5) pet.weapon_shape, pet.wing_shape = 3, 4 return pet.weaponData.lvl + pet.wingData.lvl", "7"),
         // Messages' records, alone, in lists, and by a path.

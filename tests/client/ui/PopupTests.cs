@@ -124,7 +124,9 @@ public sealed class PopupTests : GameTest
         Assert.False(map.Active);
         first.targetPos = Vector3.One;
         first.hideWinByScale();
-        Step(15);
+        Step(2);
+        Assert.Equal((Vector3.Zero, true), (_container.LocalPosition, first.Node.LocalScale.X < 1));
+        Step(13);
         Assert.True(map.Active && !first.IsAlive);
     }
 

@@ -82,6 +82,11 @@ public sealed class ConfigManager
     void ReadList(string text)
     {
         foreach (var name in text.Split(',', StringSplitOptions.RemoveEmptyEntries | StringSplitOptions.TrimEntries).Distinct()) _waiting.Enqueue(name);
+        if (_waiting.Count == 0)
+        {
+            AskAgain(TableList, ReadList);
+            return;
+        }
         _fileCount = _waiting.Count;
         _hasList = true;
     }
