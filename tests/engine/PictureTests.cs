@@ -162,22 +162,39 @@ public sealed class PictureTests : PictureTest
         Assert.Equal((new SKColor(0, 255, 0), SKColors.Red), (FromMiddle(250), FromMiddle(275)));
     }
 
-    [Fact]
-    public void The_sun_casts_a_shadow_away_from_itself()
+    /// <summary>A box on wide ground, seen from above. The sun stands 45 degrees high in the west, so the shadow is as long as the box is tall.</summary>
+    static (Node Eye, Node Box) Sundial()
     {
         Scenes.Define("lit", static scene => scene.Environment = new() { HasFog = false, SunEuler = new(45, 90, 0) });
         Scenes.Load("lit", onTop: true);
         Loop.Tick(1);
-        var camera = new Node("eye") { LocalPosition = new(0, 12, 0), LocalEuler = new(90, 0, 0) }.Add<Camera>();
-        camera.Depth = 1;
-        var ground = Box(new(0, -1, 0), Vector4.One, "lit");
-        ground.LocalScale = new(30, 1, 30);
-        Box(new(0, 0.5f, 0), Vector4.One, "lit");
+        var eye = new Node("eye") { LocalPosition = new(0, 12, 0), LocalEuler = new(90, 0, 0) };
+        eye.Add<Camera>().Depth = 1;
+        Box(new(0, -1, 0), Vector4.One, "lit").LocalScale = new(300, 1, 30);
+        return (eye, Box(new(0, 0.5f, 0), Vector4.One, "lit"));
+    }
+
+    /// <summary>How light the ground is so far to the right of the picture's middle.</summary>
+    static int Ground(SKBitmap picture, float x) => picture.GetPixel((int)(Size * (0.5f + x / 10.4f)), Size / 2 + 4).Red;
+
+    [Fact]
+    public void The_sun_casts_a_shadow_away_from_itself()
+    {
+        Sundial();
         using var picture = Picture();
-        // 45 degrees high in the west, it throws a shadow as long as the box is tall to the east.
-        SKColor Ground(float x) => picture.GetPixel((int)(Size * (0.5f + x / 10.4f)), Size / 2 + 4);
-        Assert.True(Ground(2).Red < Ground(-2).Red - 40, $"{Ground(2)} {Ground(-2)}");
-        Assert.True(Ground(4).Red > Ground(2).Red + 40);
+        Assert.True(Ground(picture, 2) < Ground(picture, -2) - 40);
+        Assert.True(Ground(picture, 4) > Ground(picture, 2) + 40);
+    }
+
+    [Theory, InlineData(0, 3), InlineData(100, 0)]
+    public void A_picture_after_a_cut_or_a_while_that_nobody_saw_has_its_own_shadows(float way, int unseenFrames)
+    {
+        var (eye, box) = Sundial();
+        Picture().Dispose();
+        (eye.LocalPosition, box.LocalPosition) = (new(way, 12, 0), new(way - 3, 0.5f, 0));
+        for (var i = 0; i < unseenFrames; i++) Loop.Tick(1);
+        using var picture = Picture();
+        Assert.True(Ground(picture, -1) < Ground(picture, 2) - 40, $"{Ground(picture, -1)} {Ground(picture, 2)}");
     }
 
     [Fact]

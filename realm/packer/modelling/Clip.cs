@@ -14,9 +14,6 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
     /// <summary>The height below which no cloth hangs, for those who kneel or lie.</summary>
     public float Floor { get; init; } = float.NegativeInfinity;
 
-    /// <summary>How far that floor reaches to the sides; beyond, cloth hangs as over a saddle.</summary>
-    public float FloorWidth { get; init; } = float.PositiveInfinity;
-
     /// <summary>What the model's node is told, and when, 0 to 1.</summary>
     public (float At, string Call)[] Events { get; init; } = [];
 
@@ -35,7 +32,7 @@ public sealed record Clip(string Name, float Seconds, Action<RigPose, float> Pos
     public RigPose[] Play(Rig rig)
     {
         var count = Math.Max(2, (int)MathF.Round(Seconds * Rate) + 1);
-        var sway = new Sway(rig, Wind, Floor, FloorWidth);
+        var sway = new Sway(rig, Wind, Floor);
         RigPose At(int frame)
         {
             var pose = new RigPose(rig);

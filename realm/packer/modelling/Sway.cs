@@ -3,7 +3,7 @@ using System.Numerics;
 namespace Lanternway.Packer.Modelling;
 
 /// <summary>Lets soft bones follow a moving body: their tips keep their speed, hang, and are pulled back to rest.</summary>
-sealed class Sway(Rig rig, Vector3 wind, float floor, float width)
+sealed class Sway(Rig rig, Vector3 wind, float floor)
 {
     const int Steps = 3;
     const float Gravity = 7;
@@ -33,7 +33,7 @@ sealed class Sway(Rig rig, Vector3 wind, float floor, float width)
             next = start + Vector3.Normalize(next - start) * length;
             if (soft.Thick >= 0)
                 foreach (var (a, b, radius) in solids) next = Outside(start, next, a, b, radius + soft.Thick);
-            if (MathF.Abs(next.X) < width) next.Y = MathF.Max(next.Y, floor + MathF.Abs(soft.Thick));
+            next.Y = MathF.Max(next.Y, floor + MathF.Abs(soft.Thick));
             next = start + Vector3.Normalize(next - start) * length;
             (_before[i], _tips[i]) = (_tips[i], next);
         }

@@ -36,6 +36,7 @@ sealed class WorldPass : IRenderPass
     bool _isMirrored;
     Camera? _shadowCamera;
     long _shadowFrame;
+    Vector3 _shadowPlace, _shadowForward;
 
     public void Draw(Camera camera)
     {
@@ -137,11 +138,14 @@ sealed class WorldPass : IRenderPass
     static Vector3 Linear(Vector3 c) => new(MathF.Pow(c.X, 2.2f), MathF.Pow(c.Y, 2.2f), MathF.Pow(c.Z, 2.2f));
 
     /// <summary>Where the processor draws, the map of one frame serves for the next, too: a shadow that comes a thirtieth of
-    /// a second late is not seen, the time it saves is.</summary>
+    /// a second late is not seen, the time it saves is. After a cut, or when frames passed that nobody saw, it shows another place
+    /// or time.</summary>
     bool WantsShadows(Camera camera)
     {
-        var isFresh = Gpu.IsSoftware && camera == _shadowCamera && Gpu.Frames == _shadowFrame + 1;
-        if (!isFresh) (_shadowCamera, _shadowFrame) = (camera, Gpu.Frames);
+        var (place, forward) = (camera.Node.Position, camera.Node.Forward);
+        var isFresh = Gpu.IsSoftware && camera == _shadowCamera && Clock.Frames == _shadowFrame + 1
+            && Vector3.DistanceSquared(place, _shadowPlace) < 1 && Vector3.Dot(forward, _shadowForward) > 0.99f;
+        if (!isFresh) (_shadowCamera, _shadowFrame, _shadowPlace, _shadowForward) = (camera, Clock.Frames, place, forward);
         return !isFresh;
     }
 

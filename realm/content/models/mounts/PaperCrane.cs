@@ -105,11 +105,11 @@ class PaperCrane : Puppet
 
     void Wing()
     {
-        Rig.Add("wing R ", "body", new(0.3f, 0.92f, 0), new(1.15f, 1.1f, -0.1f));
-        Rig.Add("tip R ", "wing R ", new(1.15f, 1.1f, -0.1f), new(2.1f, 1.16f, -0.42f));
-        Vector3 front = new(0.3f, 0.93f, 0.36f), back = new(0.3f, 0.91f, -0.44f), bend = new(1.15f, 1.14f, 0.2f), fold = new(1.15f, 1.08f, -0.48f),
-        crease = new(0.34f, 0.96f, -0.02f),
-            middle = new(1.15f, 1.15f, -0.12f), tip = new(2.15f, 1.18f, -0.5f);
+        // The tip turns around the straight line where both halves meet, or a crack would open there.
+        Vector3 bend = new(1.15f, 1.12f, 0.2f), middle = bend with { Z = -0.12f }, fold = bend with { Z = -0.48f };
+        Rig.Add("wing R ", "body", new(0.3f, 0.92f, 0), middle);
+        Rig.Add("tip R ", "wing R ", middle, new(2.1f, 1.16f, -0.42f));
+        Vector3 front = new(0.3f, 0.93f, 0.36f), back = new(0.3f, 0.91f, -0.44f), crease = new(0.34f, 0.96f, -0.02f), tip = new(2.15f, 1.18f, -0.5f);
         On("wing R ");
         Fold(Paper, Shade, front, crease, middle, bend);
         Fold(0xF4EFE6, Shade, crease, back, fold, middle);

@@ -122,13 +122,23 @@ static class Acting
             (FootR, 0.24f, 0.3f, 0.16f), (FootL, -0.24f, 0.3f, 0.16f), (StepR, 6, 30, 0), (StepL, 6, -30, 0),
             (HandR, -0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f), (HandL, 0.08f, -0.3f + 0.012f * Wave(t * 2, 0.1f), 0.32f)).Apply(pose), 20000,
                 20001) { IsLooped = true, Wind = new(0, 0, -3) },
-        new("kneel", 2.4f, (pose, t) => new Posture().With(
-            (Hips, 0, -0.62f + 0.008f * Wave(t * 2), -0.08f), (HipsTurn, 4, 0, 2 * Wave(t)), (Spine, 2, 0, -1.5f * Wave(t)),
-            (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)),
-            (Look, 2, 6 * Wave(t, 0.2f), 0), (FootR, -0.01f, -0.03f, -0.32f), (FootL, 0.01f, -0.03f, -0.32f), (StepR, 84, 8, 0), (StepL, 84, -8, 0),
-            (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose),
-                8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0, FloorWidth = 0.3f },
+        new("kneel", 2.4f, (pose, t) =>
+        {
+            GatherSkirt(pose);
+            new Posture().With(
+                (Hips, 0, -0.62f + 0.008f * Wave(t * 2), -0.08f), (HipsTurn, 4, 0, 2 * Wave(t)), (Spine, 2, 0, -1.5f * Wave(t)),
+                (Chest, 2 + 2 * Wave(t * 2, 0.1f), 0, -1.5f * Wave(t)), (Look, 2, 6 * Wave(t, 0.2f), 0),
+                (FootR, -0.01f, -0.03f, -0.32f), (FootL, 0.01f, -0.03f, -0.32f), (StepR, 84, 8, 0), (StepL, 84, -8, 0),
+                (HandR, -0.03f, -0.37f, 0.3f), (HandL, 0.03f, -0.37f, 0.3f), (BladeR, -0.1f, -0.5f, 1), (BladeL, 0.1f, -0.5f, 1)).Apply(pose);
+        }, 8) { IsLooped = true, Wind = new(0, 0, -5), Floor = 0.06f },
     ];
+
+    /// <summary>A long skirt lies in folds around somebody who kneels; spread out, it would cover the seat and let it through.</summary>
+    static void GatherSkirt(RigPose pose)
+    {
+        foreach (var bone in pose.Rig.Bones)
+            if (bone.Name.StartsWith("Skirt ", StringComparison.Ordinal) && bone.Name.EndsWith(" 2", StringComparison.Ordinal)) pose.Size(bone.Name, 0.55f);
+    }
 
     /// <summary>Cups a spark, raises it high in the left hand, and is thrown back by its light.</summary>
     public static Clip Light(Posture stand) => new("light", 3, new Moves(stand) { Holds = true }

@@ -186,10 +186,10 @@ sealed partial class Figure
             var (front, back) = (body.At(0, at).Z, body.At(180, at).Z);
             return new(new(0, at, (front + back) / 2), body.At(90, at).X + lift, (front - back) / 2 + lift);
         }
-        b.Loft(Of(18), [Around(y - high / 2, 0.002f), Around(y - high / 2 + 0.004f, 0.014f), Around(y + high / 2 - 0.004f, 0.013f),
+        b.Loft(Of(18), [Around(y - high / 2, 0.002f), Around(y - high / 2 + 0.004f, 0.024f), Around(y + high / 2 - 0.004f, 0.023f),
             Around(y + high / 2, 0.002f)], open: true);
         b.Color = metal;
-        var (smooth, z) = (b.Smooth, body.At(0, y).Z + 0.016f);
+        var (smooth, z) = (b.Smooth, body.At(0, y).Z + 0.026f);
         b.Smooth = 25;
         b.Box(new(0, y, z), new(0.062f, high * 1.1f, 0.02f), 0.006f);
         b.Smooth = smooth;

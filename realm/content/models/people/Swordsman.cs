@@ -85,9 +85,10 @@ static class Swordsman
         Torso.Band(b, 0.03f, 0.019f, f.Of(8), new(84, 1.39f), new(54, 1.335f), new(24, 1.235f), new(-18, 1.075f), new(-38, 1.03f));
         // Short over the hips, with a long panel before and behind, so that the legs show.
         f.Skirt("Coat", 1.05f, 0.83f, new(0.122f, 0.094f), new(0.188f, 0.15f), dyes.Deep, 0.012f, 24, dyes.Cloth, dyes.Cloth, Brass);
-        SoftBone heavy = new(0.07f, 0.15f, 1.1f, 0.03f);
-        f.Ribbon("Front", "Bip001 Pelvis", heavy, 0.19f, -Vector3.UnitX, dyes.Panel, new(0, 1, 0.112f), new(0, 0.8f, 0.155f), new(0, 0.6f, 0.165f));
-        f.Ribbon("Back", "Bip001 Pelvis", heavy, 0.24f, Vector3.UnitX, dyes.Panel, new(0, 1, -0.1f), new(0, 0.78f, -0.15f), new(0, 0.55f, -0.17f));
+        // They lie on the coat, which itself lies on the legs.
+        SoftBone heavy = new(0.07f, 0.15f, 1.1f, 0.07f);
+        f.Ribbon("Front", "Bip001 Pelvis", heavy, 0.17f, -Vector3.UnitX, dyes.Panel, new(0, 1.02f, 0.118f), new(0, 0.8f, 0.185f), new(0, 0.6f, 0.2f));
+        f.Ribbon("Back", "Bip001 Pelvis", heavy, 0.22f, Vector3.UnitX, dyes.Panel, new(0, 1.02f, -0.112f), new(0, 0.78f, -0.185f), new(0, 0.55f, -0.2f));
         f.Belt(Torso, 1.035f, 0.07f, Leather, Brass);
         // What a traveller carries: a gourd and a pouch, left and right.
         b = f.On("Bip001 Pelvis");
@@ -108,16 +109,11 @@ static class Swordsman
         f.Limb("Bip001 R UpperArm", "Bip001 R Forearm", 7, (0.61f, 0.046f, 0.048f, null), (0.63f, 0.055f, 0.057f, Brass), (0.665f, 0.055f, 0.057f, Brass),
             (0.67f, 0.05f, 0.052f, null), (0.92f, 0.037f, 0.04f, null),
             (0.93f, 0.042f, 0.045f, Brass), (0.965f, 0.041f, 0.044f, Brass), (0.97f, 0.03f, 0.033f, null));
-        // Shoulder leaves widen the outline that is seen from above.
+        // Shoulder caps widen the outline that is seen from above. They are wider than the arm below, whichever way it points.
         var b = f.On("Bip001 R UpperArm", "Bip001 R Clavicle");
-        var shoulder = f.Place("Bip001 R UpperArm");
-        using (b.Push(shoulder + new Vector3(0.012f, 0.012f, 0), new(0, 0, -34)))
-        {
-            b.Loft(f.Of(9), [new(0, -0.014f, 0, 0.09f, 0.092f, Brass), new(0, -0.004f, 0, 0.095f, 0.097f, Brass), new(0, 0, 0, 0.09f, 0.092f, dyes.Deep),
-                new(0, 0.036f, 0, 0.08f, 0.082f, dyes.Deep), new(0, 0.064f, 0, 0.05f, 0.052f, dyes.Deep), new(0, 0.074f, 0, 0.004f, 0.004f, dyes.Deep)], open: true);
-            b.Loft(f.Of(8), [new(0, 0.036f, 0, 0.07f, 0.07f, Brass), new(0, 0.044f, 0, 0.076f, 0.076f, Brass), new(0, 0.048f, 0, 0.072f, 0.072f, Leather),
-                new(0, 0.076f, 0, 0.046f, 0.046f, Leather), new(0, 0.086f, 0, 0.004f, 0.004f, Leather)], open: true);
-        }
+        using (b.Push(f.Place("Bip001 R UpperArm") + new Vector3(0.006f, 0.002f, 0), new(0, 0, -34)))
+            b.Loft(f.Of(10), [new(0, -0.012f, 0, 0.098f, 0.102f, Brass), new(0, 0, 0, 0.107f, 0.11f, Brass), new(0, 0.008f, 0, 0.103f, 0.106f, Leather),
+                new(0, 0.05f, 0, 0.09f, 0.093f, Leather), new(0, 0.086f, 0, 0.058f, 0.06f, Leather), new(0, 0.1f, 0, 0.005f, 0.005f, Leather)], open: true);
     });
 
     static void Scarf(Figure f, uint cloth)

@@ -24,6 +24,7 @@ static class Terrace
         foreach (var lamp in Lamps) Lantern(near, lamp);
         Blossoms(near);
         near.Occlude(0.9f, 0.55f);
+        // All of it is flat: it stands between the sun and the stage, and must throw no shadow on it.
         var far = new MeshBuilder { Smooth = 60 };
         Sky(far);
         FarBank(far);
@@ -40,8 +41,8 @@ static class Terrace
         {
             ["name"] = "chuangjue", ["children"] = children,
             ["environment"] = JsonNode.Parse("""
-                { "sun": { "euler": [26, 32, 0], "color": "#FFC9A0", "intensity": 1.15, "shadows": true },
-                    "ambient": { "sky": "#7C8FC8", "ground": "#8A5F5A", "intensity": 0.95 },
+                { "sun": { "euler": [30, 66, 0], "color": "#FFC9A0", "intensity": 2.6, "shadows": true },
+                    "ambient": { "sky": "#7C8FC8", "ground": "#8A5F5A", "intensity": 0.72 },
                   "sky": { "top": "#1B2A52", "horizon": "#F0A38A" }, "fog": { "color": "#0E1D2E", "start": 10, "end": 100 } }
                 """),
         };
@@ -94,6 +95,9 @@ static class Terrace
         Disc(0.014f, 1.48f, 1.4f, Brass);
         Disc(0.014f, 1.4f, 0.44f, 0x3F5F78);
         Disc(0.014f, 0.44f, 0.38f, Brass);
+        // Whoever stands there keeps the sky off the stone.
+        b.Grid(40, 3, static (u, v) => new(-MathF.Sin(u * MathF.Tau) * 0.38f * (1 - v), 0.014f, MathF.Cos(u * MathF.Tau) * 0.38f * (1 - v)),
+            color: static (_, v) => Tint.Mix(0x6F8496, 0x2C3A48, 1.4f * v));
         for (var ring = 0; ring < 2; ring++)
             for (var i = 0; i < 12; i++)
                 using (b.Push(default, new(0, i * 30 + ring * 15, 0)))
@@ -233,7 +237,7 @@ static class Terrace
 
     static void Sky(MeshBuilder b)
     {
-        b.Material = "glow sky";
+        b.Material = "glow sky flat";
         uint Shade(float v) => v < 0.12f ? Tint.Mix(0xFFE0A0, 0xFFAF85, v * 8.3f) : v < 0.34f
             ? Tint.Mix(0xFFAF85, 0xC07FB8, (v - 0.12f) * 4.6f) : Tint.Mix(0xC07FB8,
             0x3450A0, (v - 0.34f) * 2);
@@ -243,7 +247,7 @@ static class Terrace
             var (up, flat) = MathF.SinCos(v * 1.35f);
             return new(sin * flat * 52, up * 46 - 2, cos * flat * 52);
         }, color: (_, v) => Shade(v));
-        b.Material = "add moon";
+        b.Material = "add moon flat";
         b.Color = 0xC8B890;
         using (b.Push(new Vector3(11.5f, 11.5f, 47), new(-8, 13, 0)))
         {
@@ -251,7 +255,7 @@ static class Terrace
             for (var i = 0; i < disc.Length; i++) disc[i] = new(MathF.Cos(-i * MathF.Tau / 28) * 2.7f, MathF.Sin(-i * MathF.Tau / 28) * 2.7f, 0);
             b.Face(disc);
         }
-        b.Material = "glow sky";
+        b.Material = "glow sky flat";
         for (var i = 0; i < 70; i++)
         {
             var (sin, cos) = MathF.SinCos((i * 0.618f % 1 - 0.5f) * 3);
@@ -266,7 +270,7 @@ static class Terrace
 
     static void River(MeshBuilder b)
     {
-        b.Material = "water river";
+        b.Material = "water river flat";
         b.Color = 0x3F6F98;
         b.Opacity = 0.94f;
         b.Uv = static p => new(MathF.Max(0.6f, 20 - p.Z), 0);
@@ -278,7 +282,7 @@ static class Terrace
         {
             var z = 6.5f + 24 * (i * 0.618f % 1);
             Vector3 at = new((i * 0.414f % 1 - 0.5f) * (z + 6) * 1.7f, -0.86f, z);
-            b.Material = "glow lotus";
+            b.Material = "glow lotus flat";
             for (var k = 0; k < 6; k++)
             {
                 var (sin, cos) = MathF.SinCos(k * MathF.Tau / 6 + i);
@@ -294,7 +298,7 @@ static class Terrace
 
     static void FarBank(MeshBuilder b)
     {
-        b.Material = "glow hills";
+        b.Material = "glow hills flat";
         foreach (var (z, high, color, seed) in (ReadOnlySpan<(float, float, uint, int)>)[(46, 7, 0xB07FA8, 1), (41, 4.6f, 0x75639A, 2),
             (36, 2.6f, 0x454C80, 3)])
             b.Grid(60, 1, (u, v) => new((u - 0.5f) * 96,
