@@ -1,5 +1,4 @@
 using System.Diagnostics;
-using System.Net;
 using Lanternway;
 using Lanternway.Client;
 using Lanternway.Client.Gallery;
@@ -23,7 +22,7 @@ options.Data ??= options.Tour == null ? Path.Combine(home, "player") : tour;
 var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 
 // The realm is on this machine, where no proxy finds it.
-HttpClient.DefaultProxy = new WebProxy();
+HttpClient.DefaultProxy = new NoProxy();
 
 // A tour plays faster than the machine's clock, and the realm with it.
 var clock = options.Tour == null ? null : new TourClock();
@@ -68,11 +67,13 @@ finally
     realm.Dispose();
 }
 
-// The game asks for its servers when it starts, and keeps what it has heard.
-static void Lead(string host)
+// The game asks for its servers when it starts, and keeps what it has heard; one that has lost the realm looks for it there.
+static void Lead(RealmAddress realm)
 {
-    CodeUpdate.CentreHost = CodeUpdate.CdnHost = CodeUpdate.UploadHost = host;
-    ServerConfig.center_server = ServerConfig.cdn_server = ServerConfig.upload_server = host;
+    Neighbourhood.Admit(realm.Centre);
+    CodeUpdate.CentreHost = CodeUpdate.CdnHost = CodeUpdate.UploadHost = realm.Centre;
+    ServerConfig.center_server = ServerConfig.cdn_server = ServerConfig.upload_server = realm.Centre;
+    (ServerConfig.single_server, ServerConfig.single_port) = (realm.Near.ToString(), realm.Game);
 }
 
 // Files are made side by side, so several may have failed at once.

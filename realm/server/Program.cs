@@ -44,7 +44,7 @@ using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
 try
 {
-    await using var realm = await RealmServer.Start(options);
+    await using var realm = await SharedRealm.Take(options);
     realm.Announce();
     Console.WriteLine($"files and centre server {realm.HttpPort}, gateway {realm.GatewayPort}, game server {realm.GamePort}");
     await end.Task;

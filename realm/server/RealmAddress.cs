@@ -5,12 +5,12 @@ using System.Net.Sockets;
 namespace Lanternway.Realm;
 
 /// <summary>Where a realm is found. It stands in the folder of the roles, for the other programs of this machine.</summary>
-sealed record RealmAddress(IPAddress Host, int Http, int Gateway, int Game)
+public sealed record RealmAddress(IPAddress Host, int Http, int Gateway, int Game)
 {
     static string FileOf(string data) => Path.Combine(data, "address");
 
     /// <summary>Null when there is none, or nonsense.</summary>
-    public static RealmAddress? Read(string data)
+    internal static RealmAddress? Read(string data)
     {
         try
         {
@@ -23,15 +23,18 @@ sealed record RealmAddress(IPAddress Host, int Http, int Gateway, int Game)
 
     static int? Port(string word) => ushort.TryParse(word, NumberStyles.None, CultureInfo.InvariantCulture, out var port) && port > 0 ? port : null;
 
-    public void Write(string data) => File.WriteAllText(FileOf(data), string.Create(CultureInfo.InvariantCulture, $"{Host} {Http} {Gateway} {Game}"));
+    internal void Write(string data) => File.WriteAllText(FileOf(data), string.Create(CultureInfo.InvariantCulture, $"{Host} {Http} {Gateway} {Game}"));
 
-    public static void Forget(string data) => File.Delete(FileOf(data));
+    internal static void Forget(string data) => File.Delete(FileOf(data));
 
     /// <summary>Where a client of this machine finds the centre server.</summary>
-    public string Centre => new IPEndPoint(Host.Equals(IPAddress.Any) ? IPAddress.Loopback : Host.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback : Host, Http).ToString();
+    public string Centre => new IPEndPoint(Near, Http).ToString();
+
+    /// <summary>The realm's host for clients of this machine: where it listens may stand for all addresses.</summary>
+    public IPAddress Near => Host.Equals(IPAddress.Any) ? IPAddress.Loopback : Host.Equals(IPAddress.IPv6Any) ? IPAddress.IPv6Loopback : Host;
 
     /// <summary>Whoever left the address may have ended without tidying up.</summary>
-    public bool Answers()
+    internal bool Answers()
     {
         try
         {

@@ -63,7 +63,7 @@ public sealed class RealmServer : IAsyncDisposable
             main = new Door(options.Address, options.GamePort, Stage.Arriving, world);
             gateway = new Door(options.Address, options.GatewayPort, Stage.Gateway, world);
             world.Port = main.Port;
-            var web = await WebServer.Start(options, new CentreServer(options, tickets, roles, gateway.Port));
+            var web = await WebServer.Start(options, new CentreServer(options, world, gateway.Port));
             world.Start();
             return new RealmServer(options, world, roles, web, gateway, main);
         }
@@ -76,7 +76,7 @@ public sealed class RealmServer : IAsyncDisposable
         }
     }
 
-    internal RealmAddress Address => new(_options.Address, HttpPort, GatewayPort, GamePort);
+    public RealmAddress Address => new(_options.Address, HttpPort, GatewayPort, GamePort);
 
     /// <summary>Lets the games of this machine find the realm. What it serves should be there by then.</summary>
     public void Announce()

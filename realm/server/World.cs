@@ -84,6 +84,14 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
 
     public ValueTask Leave(Session session) => Do(() => Entry.Leave(this, session));
 
+    /// <summary>Whether somebody at that address plays the role. From any thread.</summary>
+    public async Task<bool> IsPlayed(long role, IPAddress from)
+    {
+        var answer = new TaskCompletionSource<bool>(TaskCreationOptions.RunContinuationsAsynchronously);
+        await Do(() => answer.SetResult(Heroes.Any(hero => hero.Id == role && hero.Session.Peer.From.Equals(from))));
+        return await answer.Task;
+    }
+
     /// <summary>A map as the roles of one listed server see it; they don't meet those of another.</summary>
     public Place Place(int server, Scene scene)
     {

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Net.Sockets;
 using Lanternway.Proto;
 using Lanternway.Realm;
 using Xunit;
@@ -121,6 +122,40 @@ public class EntryTests
     }
 
     [Fact]
+    public async Task A_crowd_from_one_machine_gets_few_places_and_leaves_those_of_others_alone()
+    {
+        const int crowd = 1000, most = 100;
+        await using var realm = await PracticeRealm.Start();
+        using var anna = await Player.Enter(realm.Server, "anna");
+        var guests = new List<Socket>();
+        foreach (var port in new[] { realm.Server.HttpPort, realm.Server.GatewayPort, realm.Server.GamePort })
+        {
+            var idle = new List<Socket>();
+            for (var i = 0; i < crowd; i++)
+            {
+                try { idle.Add(await Guest.Connect(port)); }
+                catch (SocketException) { } // refused at once
+            }
+            Assert.True(SpinWait.SpinUntil(() => idle.Count(static guest => !guest.Poll(0, SelectMode.SelectRead)) == most, TimeSpan.FromSeconds(30)));
+            guests.AddRange(idle);
+        }
+        using var bert = await Player.Enter(realm.Server, "bert");
+        bert.Say(new Proto10200001 { msg = "still here" });
+        await anna.Hear<Proto80200001>(said => said.msg == "still here");
+
+        // Who leaves makes room.
+        foreach (var guest in guests) guest.Dispose();
+        using var http = Guest.Http();
+        Assert.True(SpinWait.SpinUntil(() => Answers(http, realm.Server.HttpPort), TimeSpan.FromSeconds(30)));
+
+        static bool Answers(HttpClient http, int port)
+        {
+            try { return http.GetStringAsync(new Uri($"http://127.0.0.1:{port}/single/device/add")).GetAwaiter().GetResult() == "1"; }
+            catch (HttpRequestException) { return false; }
+        }
+    }
+
+    [Fact]
     public async Task Roles_are_written_by_one_realm_and_no_id_is_given_twice()
     {
         await using var realm = await PracticeRealm.Start();
@@ -142,8 +177,8 @@ public class EntryTests
         var folder = Directory.CreateTempSubdirectory("shared").FullName;
         var options = new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
         var (led, published) = (new List<string>(), 0);
-        using var first = new SharedRealm(options, led.Add, () => published++);
-        using var second = new SharedRealm(options, led.Add, () => published++);
+        using var first = new SharedRealm(options, realm => led.Add(realm.Centre), () => published++);
+        using var second = new SharedRealm(options, realm => led.Add(realm.Centre), () => published++);
         Assert.Null(second.Own);
         long role;
         using (var anna = await Player.Enter(first.Own!, "anna")) role = anna.Id;
@@ -163,9 +198,9 @@ public class EntryTests
     [Fact]
     public async Task A_game_joins_a_server_that_runs_by_itself_and_waits_for_nobody_for_ever()
     {
-        await using var realm = await PracticeRealm.Start(static options => options with { Address = IPAddress.Parse("127.0.0.2") });
+        await using var realm = await PracticeRealm.Start();
         var options = new RealmOptions { Published = realm.Published, Data = realm.Data, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
-        var (led, patience) = (new List<string>(), SharedRealm.Patience);
+        var (led, patience) = (new List<RealmAddress>(), SharedRealm.Patience);
         SharedRealm.Patience = TimeSpan.FromSeconds(0.1);
         try { Assert.Throws<TimeoutException>(() => new SharedRealm(options, led.Add, static () => Assert.Fail())); }
         finally { SharedRealm.Patience = patience; }
@@ -173,7 +208,37 @@ public class EntryTests
         realm.Server.Announce();
         using var game = new SharedRealm(options, led.Add, static () => Assert.Fail());
         Assert.Null(game.Own);
-        Assert.Equal([$"127.0.0.2:{realm.Server.HttpPort}"], led);
+        Assert.Equal(realm.Server.GamePort, Assert.Single(led).Game);
+    }
+
+    /// <summary>127.0.0.2 stands for the address at which friends find the realm.</summary>
+    [Fact]
+    public async Task A_game_goes_on_for_a_server_that_ends_where_its_friends_look_and_hands_the_roles_to_the_next_one()
+    {
+        var folder = Directory.CreateTempSubdirectory("shared").FullName;
+        var options = new RealmOptions { Published = folder, Data = folder, HttpPort = 0, GatewayPort = 0, GamePort = 0 };
+        var open = options with { Address = IPAddress.Parse("127.0.0.2") };
+        var (led, patience) = (new List<RealmAddress>(), TimeSpan.FromSeconds(30));
+        var first = await SharedRealm.Take(open);
+        first.Announce();
+        using var game = new SharedRealm(options, led.Add, static () => Assert.Fail());
+        var there = Assert.Single(led);
+        await first.DisposeAsync();
+        Assert.True(SpinWait.SpinUntil(() => game.Own != null, patience));
+        Assert.Equal(there, game.Own!.Address);
+
+        // Not at the old ports: the game is to hear of the new ones.
+        await using (var second = await SharedRealm.Take(open))
+        {
+            Assert.Null(game.Own);
+            second.Announce();
+            Assert.True(SpinWait.SpinUntil(() => led.Count == 2, patience));
+            Assert.Equal(second.Address, led[1]);
+        }
+        // Whoever opens the realm anew does so for this machine alone.
+        game.Dispose();
+        using (var later = new SharedRealm(options, led.Add, static () => { })) Assert.Equal(IPAddress.Loopback, later.Own!.Address.Host);
+        Directory.Delete(folder, recursive: true);
     }
 
     [Theory]

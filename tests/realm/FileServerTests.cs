@@ -85,30 +85,37 @@ public class FileServerTests : IAsyncLifetime
         Assert.Equal(answer, await _http.GetStringAsync(At(path), TestContext.Current.CancellationToken));
 
     [Fact]
-    public async Task Head_picture_comes_back_only_when_signed()
+    public async Task Head_picture_is_taken_from_who_plays_the_role_and_comes_back_only_when_signed()
     {
         byte[] picture = [0xFF, 0xD8, 0xFF, 1, 2, 3];
-        var sign = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes("77" + "123" + new RealmOptions { Published = "", Data = "" }.PictureSalt)));
-        Assert.Equal("-1", await Upload(picture, sign[1..]));
-        Assert.Equal("-1", await Upload([1, 2, 3], sign));
-        Assert.Equal("1", await Upload(picture, sign));
+        using var anna = await Player.Enter(_realm.Server, "anna");
+        var sign = Sign(anna.Id);
+        Assert.Equal("-1", await Upload(_http, anna.Id, picture, sign[1..]));
+        Assert.Equal("-1", await Upload(_http, anna.Id, [1, 2, 3], sign));
+        Assert.Equal("-1", await Upload(_http, anna.Id + 1, picture, Sign(anna.Id + 1)));
+        using (var other = Guest.Http()) Assert.Equal("-1", await Upload(other, anna.Id, picture, sign));
+        Assert.False(Directory.Exists(Path.Combine(_realm.Data, "pictures")));
+        Assert.Equal("1", await Upload(_http, anna.Id, picture, sign));
 
-        var address = await _http.GetStringAsync(At($"/api/down_image.php?role_id=77&time=123&sign={sign}"), TestContext.Current.CancellationToken);
+        var address = await _http.GetStringAsync(At($"/api/down_image.php?role_id={anna.Id}&time=123&sign={sign}"), TestContext.Current.CancellationToken);
         Assert.Equal(picture, await _http.GetByteArrayAsync(new Uri(address), TestContext.Current.CancellationToken));
-        using var unsigned = await Get("/api/down_image.php?role_id=77&time=123&sign=x");
+        using var unsigned = await Get($"/api/down_image.php?role_id={anna.Id}&time=123&sign=x");
         Assert.Equal(HttpStatusCode.NotFound, unsigned.StatusCode);
     }
 
-    async Task<string> Upload(byte[] picture, string sign)
+    static string Sign(long role) =>
+        Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes($"{role}123" + new RealmOptions { Published = "", Data = "" }.PictureSalt)));
+
+    async Task<string> Upload(HttpClient http, long role, byte[] picture, string sign)
     {
         using var file = new ByteArrayContent(picture);
         file.Headers.ContentType = new MediaTypeHeaderValue("multipart/form-data");
         using var form = new MultipartFormDataContent
         {
-            { new StringContent("t.png"), "fileName" }, { file, "file", "t.png" }, { new StringContent("77"), "role_id" },
+            { new StringContent("t.png"), "fileName" }, { file, "file", "t.png" }, { new StringContent($"{role}"), "role_id" },
             { new StringContent("123"), "time" }, { new StringContent(sign), "sign" },
         };
-        using var answer = await _http.PostAsync(At("/api/up_image.php"), form, TestContext.Current.CancellationToken);
+        using var answer = await http.PostAsync(At("/api/up_image.php"), form, TestContext.Current.CancellationToken);
         return await answer.Content.ReadAsStringAsync(TestContext.Current.CancellationToken);
     }
 

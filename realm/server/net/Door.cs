@@ -7,7 +7,7 @@ namespace Lanternway.Realm;
 /// <summary>A port where clients come in. Each gets a session; whatever goes wrong in it ends that session only.</summary>
 sealed class Door : IAsyncDisposable
 {
-    const int SilentSeconds = 30;
+    const int GoneSeconds = 30;
 
     /// <summary>Whoever has shown no ticket by then is sent away.</summary>
     static readonly TimeSpan StrangerPatience = TimeSpan.FromSeconds(20);
@@ -18,6 +18,7 @@ sealed class Door : IAsyncDisposable
     readonly Stage _stage;
     readonly World _world;
     readonly ConcurrentDictionary<Session, Task> _inside = [];
+    readonly Crowd _crowd = new();
     readonly CancellationTokenSource _closed = new();
     CancellationTokenSource _pause = new();
     volatile Socket? _open;
@@ -84,15 +85,7 @@ sealed class Door : IAsyncDisposable
         {
             try
             {
-                var socket = await listener.AcceptAsync(pause);
-                socket.NoDelay = true;
-                socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true); // players may be silent for long, but not gone
-                socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, SilentSeconds);
-                var session = new Session(new Peer(socket)) { Stage = _stage };
-                var served = new TaskCompletionSource();
-                _inside[session] = served.Task;
-                _ = Serve(session, served);
-                _ = DismissStranger(session, served.Task);
+                Admit(await listener.AcceptAsync(pause));
             }
             catch (OperationCanceledException)
             {
@@ -106,9 +99,25 @@ sealed class Door : IAsyncDisposable
         _open = null;
     }
 
+    void Admit(Socket socket)
+    {
+        socket.NoDelay = true;
+        SilentLine.EndAfter(socket, GoneSeconds);
+        var session = new Session(new Peer(socket)) { Stage = _stage };
+        if (!_crowd.Enter(session.Peer.From))
+        {
+            session.Peer.Reset();
+            return;
+        }
+        var served = new TaskCompletionSource();
+        _inside[session] = served.Task;
+        _ = Serve(session, served);
+        _ = DismissStranger(session, served.Task);
+    }
+
     static async Task DismissStranger(Session session, Task served)
     {
-        await Task.WhenAny(served, Task.Delay(StrangerPatience));
+        await served.WaitAsync(StrangerPatience).ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         if (!session.IsKnown) session.Peer.Reset();
     }
 
@@ -130,6 +139,7 @@ sealed class Door : IAsyncDisposable
         {
             await _world.Leave(session);
             _inside.TryRemove(session, out _);
+            _crowd.Leave(session.Peer.From);
             served.SetResult();
         }
     }

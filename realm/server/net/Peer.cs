@@ -14,10 +14,10 @@ namespace Lanternway.Realm;
 sealed class Peer(Socket socket)
 {
     const int RequestHeader = 16, AnswerHeader = 8, LengthField = 4;
-    const int LongestBody = 1 << 20, LongestOfStranger = 4 << 10;
+    const int LongestBody = 512 << 10, LongestOfStranger = 4 << 10; // a minute's voice
 
-    // A client that doesn't read any more must not fill the memory.
-    const int MostWaiting = 16 << 20;
+    // Clients that don't read any more must not fill the memory.
+    const int MostWaiting = 1 << 20;
 
     readonly Channel<byte[]> _out = Channel.CreateUnbounded<byte[]>(new UnboundedChannelOptions { SingleReader = true });
     readonly Ear _ear = new(socket);
@@ -26,6 +26,8 @@ sealed class Peer(Socket socket)
 
     /// <summary>This machine's address as the client knows it: where the realm listens may stand for all of them.</summary>
     public string Here { get; } = ((IPEndPoint)socket.LocalEndPoint!).Address.ToString();
+
+    public IPAddress From { get; } = ((IPEndPoint)socket.RemoteEndPoint!).Address;
 
     /// <summary>Sends every byte by itself, with this pause after it, so that the client has to put frames together.</summary>
     public TimeSpan? Splits { get; set; }

@@ -12,7 +12,8 @@ namespace Lanternway.Realm;
 /// <summary>The centre server: server list, notices, reports, orders and head pictures. It knows accounts, no passwords.</summary>
 sealed class CentreServer
 {
-    public const int LargestPicture = 1 << 20;
+    /// <summary>Clients send 140 pixels each way.</summary>
+    public const int LargestPicture = 128 << 10;
 
     const string NoNotice = "[]";
     const int LongestAccount = 128;
@@ -24,10 +25,10 @@ sealed class CentreServer
     readonly HeadPictures _pictures;
     readonly (string Start, Func<HttpContext, string, Task> Answer)[] _pages;
 
-    public CentreServer(RealmOptions options, Tickets tickets, RoleStore roles, int gatewayPort)
+    public CentreServer(RealmOptions options, World world, int gatewayPort)
     {
-        (_options, _tickets, _roles, _gatewayPort) = (options, tickets, roles, gatewayPort);
-        _pictures = new HeadPictures(Path.Combine(options.Data, "pictures"), options.PictureSalt);
+        (_options, _tickets, _roles, _gatewayPort) = (options, world.Tickets, world.Roles, gatewayPort);
+        _pictures = new HeadPictures(Path.Combine(options.Data, "pictures"), options.PictureSalt, world.IsPlayed);
         _pages =
         [
             ("/api/login/channel/", ServerList),

@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Net;
 using System.Security.Cryptography;
 using System.Text;
 using Microsoft.AspNetCore.Http;
@@ -6,7 +7,8 @@ using Microsoft.AspNetCore.Http;
 namespace Lanternway.Realm;
 
 /// <summary>Head pictures that players send and see. Both ways a request is signed over role, time and a shared salt.</summary>
-sealed class HeadPictures(string folder, string salt)
+/// <param name="isPlayed">Whether somebody at an address plays a role: the salt is in every client, so a signature tells little.</param>
+sealed class HeadPictures(string folder, string salt, Func<long, IPAddress, Task<bool>> isPlayed)
 {
     public const string Folder = "/head/";
 
@@ -15,7 +17,8 @@ sealed class HeadPictures(string folder, string salt)
     {
         var form = context.Request.HasFormContentType ? await context.Request.ReadFormAsync() : FormCollection.Empty;
         var picture = form.Files["file"];
-        bool taken = Signed(form["role_id"], form["time"], form["sign"], out long role) && picture != null && await Keep(role, picture);
+        bool taken = Signed(form["role_id"], form["time"], form["sign"], out long role) && picture != null
+            && await isPlayed(role, context.Connection.RemoteIpAddress!) && await Keep(role, picture);
         var answer = Encoding.ASCII.GetBytes(taken ? "1" : "-1");
         context.Response.ContentLength = answer.Length;
         await context.Response.Body.WriteAsync(answer);

@@ -1,4 +1,6 @@
+using System.Net;
 using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Connections;
 using Microsoft.AspNetCore.Hosting;
 using Microsoft.AspNetCore.Hosting.Server;
 using Microsoft.AspNetCore.Hosting.Server.Features;
@@ -26,11 +28,12 @@ sealed class WebServer : IAsyncDisposable
 
     public static async Task<WebServer> Start(RealmOptions options, CentreServer centre)
     {
+        var crowd = new Crowd();
         // The empty builder reads no settings, writes no log and leaves the process's signals alone.
         var builder = WebApplication.CreateEmptyBuilder(new WebApplicationOptions());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel =>
         {
-            kestrel.Listen(options.Address, options.HttpPort);
+            kestrel.Listen(options.Address, options.HttpPort, door => door.Use(next => guest => Admit(crowd, guest, next)));
             kestrel.AddServerHeader = false;
             kestrel.Limits.MaxRequestBodySize = CentreServer.LargestPicture;
         });
@@ -55,6 +58,18 @@ sealed class WebServer : IAsyncDisposable
         });
         await app.StartAsync();
         return new WebServer(app, files);
+    }
+
+    static async Task Admit(Crowd crowd, ConnectionContext guest, ConnectionDelegate next)
+    {
+        var from = ((IPEndPoint)guest.RemoteEndPoint!).Address;
+        if (!crowd.Enter(from))
+        {
+            guest.Abort();
+            return;
+        }
+        try { await next(guest); }
+        finally { crowd.Leave(from); }
     }
 
     public async ValueTask DisposeAsync()

@@ -20,9 +20,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     // A server that doesn't answer must not hold the game up for the minutes that the system would wait.
     static readonly TimeSpan SendPatience = TimeSpan.FromSeconds(2);
 
-    // A network that is gone says nothing. The system asks the other end after so many seconds without a word, and gives up
-    // after so many without a sign that it is there.
-    const int QuietSeconds = 5, AskEvery = 2, Asks = 3, GoneSeconds = 10;
+    /// <summary>Without a sign that the other end is there.</summary>
+    const int GoneSeconds = 10;
 
     const int Heartbeat = 10999999;
 
@@ -77,7 +76,7 @@ public sealed class Connection(string? server, int port, string name) : IConnect
                 SendTimeout = (int)SendPatience.TotalMilliseconds,
             };
             socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.ReuseAddress, true);
-            NoticeSilence(socket);
+            SilentLine.EndAfter(socket, GoneSeconds);
             _isConnecting = true;
             var patience = new CancellationTokenSource(ConnectPatience);
             Connecting = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
@@ -87,17 +86,6 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             Drop();
             Report(NoConnection, code);
         }
-    }
-
-    static void NoticeSilence(Socket socket)
-    {
-        socket.SetSocketOption(SocketOptionLevel.Socket, SocketOptionName.KeepAlive, true);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveTime, QuietSeconds);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveInterval, AskEvery);
-        socket.SetSocketOption(SocketOptionLevel.Tcp, SocketOptionName.TcpKeepAliveRetryCount, Asks);
-        // Data that nobody confirms keeps the system from asking; each has its own option for how long it tries.
-        var (option, value) = OperatingSystem.IsLinux() ? (18, GoneSeconds * 1000) : OperatingSystem.IsMacOS() ? (0x80, GoneSeconds) : (5, GoneSeconds);
-        socket.SetRawSocketOption((int)SocketOptionLevel.Tcp, option, BitConverter.GetBytes(value));
     }
 
     // Whatever becomes of it is dealt with on the main thread, in the timer's next passes.
