@@ -38,10 +38,15 @@ public sealed class ExitEffect : ThingPlayer
         return x * x + y * y <= TRIGGER_RANGE;
     }
 
-    void onCheckRolePlayerPos(object? _)
+    /// <param name="wanted">The map to which the role is sent; null for a step of its own.</param>
+    void onCheckRolePlayerPos(object? wanted)
     {
         var isInside = isInExitArea();
-        if (_isFirstCheck) (_isFirstCheck, _isBornInside) = (false, isInside);
+        if (wanted is int map)
+        {
+            if (isInside && map == Exit.sceneId) doTrance();
+        }
+        else if (_isFirstCheck) (_isFirstCheck, _isBornInside) = (false, isInside);
         else if (_isBornInside) _isBornInside = isInside;
         else if (isInside) doTrance();
     }

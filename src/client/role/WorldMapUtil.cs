@@ -75,7 +75,7 @@ public static class WorldMapUtil
             return;
         }
         flyTo(scene, x, y, 0, 0, costItem: false, landContinue: true); // forgets what the role was to do
-        var wait = new WaitArriveAction();
+        var wait = new WaitArriveAction(scene);
         if (!IsTarget(target) || kind is None or Npc or Monster) wait.next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
         role.ActionVo = wait;
     }
@@ -98,8 +98,9 @@ public static class WorldMapUtil
             return;
         }
         ArriveActionVo next = new MoveArriveAction(new(x, y), IsTarget(target) ? ActionFor(kind, target) : null);
-        for (var i = route.Count - 2; i >= 0; i--) next = new WaitArriveAction { next = new MoveArriveAction(ExitPlace(route[i], route[i + 1]), next) };
-        role.moveTo(ExitPlace(Scene, route[0]), new WaitArriveAction { next = next });
+        for (var i = route.Count - 1; i > 0; i--) next = new MoveArriveAction(ExitPlace(route[i - 1], route[i]), new WaitArriveAction(route[i]) { next = next });
+        role.moveTo(ExitPlace(Scene, route[0]), new WaitArriveAction(route[0]) { next = next });
+        MsgUtil.callFunc("CheckEixt", route[0]); // whoever has been turned away stands there already
     }
 
     static Vector2 ExitPlace(int scene, int to)

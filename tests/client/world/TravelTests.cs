@@ -20,7 +20,7 @@ public sealed class TravelTests : IDisposable
 
     const string Scenes = """
         { "1": { "exits": { "0": { "id": 3, "x": 20, "y": 5, "tar_pos": { "0": { "x": 4, "y": 5 } } }, "1": { "id": 5, "x": 5, "y": 15 } } },
-          "2": {}, "3": { "exits": { "0": { "id": 1, "x": 4, "y": 5 } } }, "4": {}, "5": {} }
+          "2": {}, "3": { "exits": { "0": { "id": 1, "x": 4, "y": 5 }, "1": { "id": 4, "x": 25, "y": 9 } } }, "4": {}, "5": {} }
         """;
 
     readonly Sandbox _box = new();
@@ -282,7 +282,7 @@ public sealed class TravelTests : IDisposable
     {
         Enter(1);
         Until(static () => IsShown("field") && !GlobalVar.isMapLoading);
-        GlobalVar.player!.moveTo(new Vector2(20, 5), new WaitArriveAction());
+        GlobalVar.player!.moveTo(new Vector2(20, 5), new WaitArriveAction(3));
         Until(() => _sent.Exists(static sent => sent.Id == 10400111));
         LoneConnection.Receive(new Proto80400001 { proto_num = 10400111 });
         GlobalVar.player.moveTo(new Vector2(12, 5), null);
@@ -334,5 +334,39 @@ public sealed class TravelTests : IDisposable
         Until(static () => !GlobalVar.player!.isMove);
         Assert.Equal([LanUtil.getValue(202808).Replace("{0}", "50")], notices);
         Assert.Empty(Wishes());
+    }
+    [Fact]
+    public void A_way_over_several_maps_goes_on_behind_each_gate()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        WorldMapUtil.forceMoveTo(4, 22, 13, 0, 0);
+        Until(() => Wishes().Length == 1);
+        Go(3, 4, 5);
+        Until(() => Wishes().Length == 2);
+        Assert.Equal(4, Wishes()[1].Item1);
+        Go(4);
+        Until(static () => Role.scene_id == 4 && Vector2.Distance(GlobalVar.player!.currentPoint, new(22, 13)) < 0.5f);
+    }
+
+    [Fact]
+    public void Whoever_is_turned_away_at_a_gate_stays_there_and_is_told_so_each_time()
+    {
+        var notices = new List<string>();
+        Tell.Notice = notices.Add;
+        Enter(1);
+        Until(static () => IsShown("field"));
+        for (var tries = 1; tries <= 3; tries++)
+        {
+            WorldMapUtil.forceMoveTo(5, 25, 9, 0, 0);
+            Step(100);
+            Assert.Equal(new(5, 15), GlobalVar.player!.currentPoint);
+            Assert.Equal(tries, notices.Count);
+        }
+        Role.lvl = 50;
+        WorldMapUtil.forceMoveTo(5, 25, 9, 0, 0);
+        Assert.Single(Wishes());
+        Go(5);
+        Until(static () => Role.scene_id == 5 && Vector2.Distance(GlobalVar.player!.currentPoint, new(25, 9)) < 0.5f);
     }
 }
