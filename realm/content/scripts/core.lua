@@ -28,8 +28,8 @@ end
 -- The modules that run from the start, in their order.
 function preload()
   local modules = {
-    "message", "view", "MapClick", "hero", "pack", "goods", "chats", "news", "tasks", "hunt", "ui", "figures", "window", "settings", "guide", "match",
-    "feast", "hud",
+    "message", "view", "MapClick", "hero", "pack", "goods", "chats", "news", "tasks", "guard", "hunt", "ui", "figures", "window", "settings", "guide",
+    "match", "feast", "hud",
   }
   for _, name in ipairs(modules) do LuaManager.instance:addPreLoaded(name) end
 end

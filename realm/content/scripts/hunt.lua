@@ -1,23 +1,21 @@
--- The role fights and gathers by itself for the task at hand: it stays where those live whom the task counts, or where that grows,
--- strikes back at others when they attack it, steps back when it is hurt, and once the task is done and nothing is left lying about
--- it goes out of reach and ends.
+-- The role fights and gathers by itself. For the task at hand it stays where those live whom the task counts, or where that grows,
+-- and strikes back at others when they attack it; once the task is done and nothing is left lying about it goes out of reach and ends.
+-- Without one it goes round the map. Wherever it is hurt it steps back, and comes again when it is well.
 
-import("AnKind") import("HookControl") import("PlayerData") import("ThingUtil") import("WorldMapUtil")
+for _, name in ipairs({ "AnKind", "HookControl", "OperateAlert", "PlayerData", "ThingUtil", "WorldMapUtil" }) do import(name) end
 
 local config = require("tables")
 
 local LOOK = 10 -- steps between two looks around
 local HOME = 3 -- units from their place at which the role waits for more of them
 local AWAY = 16 -- units from there at which it is left in peace
-local HURT, WELL = 0.5, 0.9 -- shares of its life at which it leaves and comes back
-local DIRE = 0.3 -- the share at which it leaves even those who bite it
+local BORED = 6 -- looks without anything to do
 local NOBODY = 262 -- the kind of a walk to a mere place
 
 hunt = {}
 
 local prey, timer -- what counts, and where it lives or grows
-local biters = {} -- by their ids, those who have struck the role
-local isResting = false
+local idle = 0
 
 -- The way on which it had sent the role ends with it.
 function hunt.stop()
@@ -30,92 +28,83 @@ end
 
 local function finish()
   if timer then LuaUtil.removeFrameTimer(timer) end
-  prey, timer, biters, isResting = nil, nil, {}, false
+  prey, timer, idle = nil, nil, 0
 end
-
-message.hear(80400202, function(blow)
-  if not prey or blow.attacker_type ~= AnKind.AI_MONSTER then return end
-  for _, hit in ipairs(blow.fight_info) do
-    if hit.object_id == hero.id then biters[blow.attacker_id] = true end
-  end
-end)
 
 local function isWithin(range, x, y)
   local at = GlobalVar.player.currentPoint
   return (x - at.x) ^ 2 + (y - at.y) ^ 2 <= range ^ 2
 end
 
--- The kinds to fight: the one that counts, and those that attack the role.
-local function foes(wanted)
-  local kinds = { wanted }
-  for id in pairs(biters) do
-    local thing = ThingUtil.instance:getThingById(id)
-    local at = thing and not thing.data.isDead and thing.currentPoint
-    if at and isWithin(HookControl.MONSTER_RANGE, at.x, at.y) then kinds[#kinds + 1] = thing.data.cid else biters[id] = nil end
+-- What only gives experience comes again and again: without a task that wants it the role leaves it alone.
+local function spare()
+  local kinds, plants = {}, ConfigManager.getInstance():getMiniJson("entry_collect")
+  for _, bed in ipairs(config("scene")[PlayerData.getInstance().data.scene_id].collect or {}) do
+    if LuaUtil.getInt(plants, bed.id .. ".gives") == 0 then kinds[#kinds + 1] = bed.id end
   end
-  return kinds
+  HookControl.Instance:Spare(table.concat(kinds, ","))
+end
+
+local function isNear(kinds)
+  return HookControl.Instance:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) ~= nil
 end
 
 local function go(x, y) WorldMapUtil.forceMoveTo(PlayerData.getInstance().data.scene_id, x, y, 0, NOBODY) end
 
--- On the way out it is safer everywhere.
-local function rest()
-  HookControl.Instance:setMonsterTarget("")
-  biters = {} -- it turns only on those who follow it
-  local player, isAway = GlobalVar.player, not isWithin(AWAY, prey.x, prey.y)
-  if isAway and player.isMove then return player:stopMove(true, false) end
-  if isAway or player.isMove then return end
-  local _, exit = next(config("scene")[PlayerData.getInstance().data.scene_id].exits)
-  if exit then go(exit.x, exit.y) end
-end
-
 -- From one bed to the next, past who lives there and lets it.
-local function gather()
-  local beds, player, hook = prey.beds, GlobalVar.player, HookControl.Instance
-  if #beds == 0 then return end
-  local kinds = foes(tostring(beds[1].id))
-  hook:setMonsterTarget(table.concat(kinds, ","))
-  if player.isMove or hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
-  local bed = table.remove(beds, 1)
-  beds[#beds + 1] = bed
+local function gather(kinds)
+  if GlobalVar.player.isMove or isNear(kinds) then return end
+  local bed = table.remove(prey.beds, 1)
+  prey.beds[#prey.beds + 1] = bed
   go(bed.posX, bed.posY)
 end
 
--- It steps back between two fights. Where others keep coming it doesn't wait for the last of them; a boss is alone.
-local function isSpent(isThere)
-  local life = hero.hp / hero.maxHp
-  if next(biters) then return isThere and not prey.isBoss and life < DIRE end
-  return life < (isResting and WELL or HURT)
+-- Where those live who count it waits for them.
+local function stay(kinds, isBitten)
+  local player = GlobalVar.player
+  -- On its way to their place it turns on whoever bites it.
+  if isBitten and player.isMove and not player.ActionVo then return player:stopMove(true, false) end
+  if not player.isMove and not isWithin(HOME, prey.x, prey.y) and not isNear(kinds) then go(prey.x, prey.y) end
+end
+
+-- Not every map has something for it.
+local function wander()
+  idle = (guard.isBusy() or #ThingUtil.instance.dropItemIDList > 0 or isNear()) and 0 or idle + 1
+  if idle < BORED then return end
+  OperateAlert.show("這裡沒有可打的，也沒有可採的。", "shijiandi", OperateAlert.TOP_POS, 3)
+  hunt.stop()
+end
+
+-- Has only those count who are wanted, and those who bite.
+local function choose(biters, isWanted)
+  if not prey.kind then return spare() end
+  local kinds = isWanted and { prey.bed or prey.kind } or {}
+  for _, foe in ipairs(biters) do kinds[#kinds + 1] = foe.thing.data.cid end
+  HookControl.Instance:setMonsterTarget(table.concat(kinds, ","))
+  return kinds
 end
 
 local function look()
-  if not GlobalVar.player or GlobalVar.isMapLoading then return end
-  local hook, isWanted = HookControl.Instance, tasks.prey() == prey.kind
-  local kinds = prey.x and foes(isWanted and tostring(prey.kind) or nil) or {}
-  local isThere = prey.x and isWithin(AWAY, prey.x, prey.y)
-  local isDone = not isWanted and #ThingUtil.instance.dropItemIDList == 0
-  if isDone and not isThere and #kinds == 0 then return hunt.stop() end
-  if not prey.x then return gather() end
-  isResting = isDone and isThere or isSpent(isThere)
-  if isResting then return rest() end
-  hook:setMonsterTarget(table.concat(kinds, ","))
-  local player = GlobalVar.player
-  -- On its way to their place it turns on whoever bites it.
-  if next(biters) and player.isMove and not player.ActionVo then return player:stopMove(true, false) end
-  if player.isMove or isWithin(HOME, prey.x, prey.y) then return end
-  if hook:findNearestThing({ AnKind.MONSTER }, true, HookControl.MONSTER_RANGE, kinds, true, true) then return end
-  go(prey.x, prey.y)
+  if not GlobalVar.player or GlobalVar.isMapLoading or not GlobalVar.canAttack then return end
+  local hook, biters = HookControl.Instance, guard.biters()
+  local isBitten, isWanted = #biters > 0, not prey.kind or tasks.prey() == prey.kind
+  local isDone, isThere = not isWanted and #ThingUtil.instance.dropItemIDList == 0, prey.x and isWithin(AWAY, prey.x, prey.y)
+  if isDone and not isThere and not isBitten then return hunt.stop() end
+  hook.Rests = (isDone and isThere or guard.isSpent()) and (guard.leave() or not isBitten)
+  if hook.Rests then return end
+  local kinds = choose(biters, isWanted)
+  if not prey.kind then wander() elseif prey.x then stay(kinds, isBitten) else gather(kinds) end
 end
 
 MsgUtil.addEventListener("HOOK_STATE_CHANGE", function()
   if not GlobalVar.hooking then return finish() end
+  if timer then return end
   local kind, x, y = tasks.prey()
-  if timer or not kind then return end
-  local monsters = ConfigManager.getInstance():getMiniJson("entry_monster")
-  prey = { kind = kind, x = x, y = y, beds = tasks.beds(), isBoss = LuaUtil.getInt(monsters, kind .. ".life_num") > 1 }
+  local beds = kind and not x and tasks.beds() or {}
+  prey = (x or #beds > 0) and { kind = kind, x = x, y = y, beds = beds, bed = beds[1] and beds[1].id } or {}
   timer = LuaUtil.addFrameTimer("hunt", LOOK, 0, look)
-  if x or #prey.beds > 0 then HookControl.Instance:clearHookPoint() end
-  if x then HookControl.Instance:setMonsterTarget(tostring(kind)) end
+  if prey.kind then HookControl.Instance:clearHookPoint() end
+  choose({}, true)
 end)
 
 table.insert(endings, finish)

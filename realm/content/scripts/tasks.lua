@@ -2,7 +2,7 @@
 -- tasks.watch(node, show) calls show now and after each change.
 
 for _, name in ipairs({
-  "AnKind", "ArriveActionVo", "HookControl", "Log", "PlayerData", "SkillConst", "TaskConfig", "ThingUtil", "WorldMapUtil",
+  "AnKind", "ArriveActionVo", "HookControl", "Log", "PlayerData", "TaskConfig", "ThingUtil", "WorldMapUtil",
 }) do import(name) end
 
 local changes = require("changes")
@@ -166,8 +166,8 @@ end
 -- Units short of a place at which the role stops: whoever stood on a small thing would hide it.
 local BESIDE = 2
 
--- Foes are to be seen first, but not to bite yet.
-local LEAST, SPARE = 4, 2
+-- Foes are to be seen first, between the buttons, but not to bite yet.
+local LEAST, SPARE = 4, 1.3
 
 local function sight(kind)
   return math.max(LEAST, SPARE + LuaUtil.getInt(ConfigManager.getInstance():getMiniJson("entry_monster"), kind .. ".sees"))
@@ -176,7 +176,7 @@ end
 -- Around the place of monsters, what counts as there.
 local NEARBY = 12
 
-local LOOK = 3 -- steps between two looks for foes on the way
+local LOOK, RECOVERY = 1, 10 -- steps between two looks for foes on the way, and at its wounds
 
 -- What has to be fought or gathered.
 local function target() return now.state == CLOSED and { type = KILL, id = PRACTICE } or row().cond end
@@ -235,21 +235,49 @@ end
 
 table.insert(endings, forget)
 
+local function leadsTo(step, last)
+  while step and step ~= last do step = step.next end
+  return step ~= nil
+end
+
 local function approach(kind)
-  local last, isNear = goNear(findMonster(kind)), false
+  local last = goNear(findMonster(kind))
   timer = LuaUtil.addFrameTimer("approach", LOOK, 0, function()
     local player = GlobalVar.player
-    local isOnIt = player ~= nil and player.ActionVo == last
-    if isNear and not isOnIt then return forget() end -- it has arrived, or the player wants something else
-    isNear = isOnIt
-    if not isOnIt or not findFoe(kind, sight(kind)) then return end
+    if not player or not leadsTo(player.ActionVo, last) then return forget() end -- it has arrived, or the player wants something else
+    if player.ActionVo ~= last or not findFoe(kind, sight(kind)) then return end
     forget()
     player:clearAction()
     player:stopMove(true, false)
   end)
 end
 
-local function setOut()
+-- Whether the role has a fight before it, and isn't well enough.
+function tasks.isHurt()
+  local _, isHere = tasks.prey()
+  return isHere and GlobalVar.player and guard.isSpent()
+end
+
+-- Whom a press would strike now.
+local function inSight(kind) return findFoe(kind, sight(kind) + 2) end
+
+function tasks.isInSight()
+  local kind, x = tasks.prey()
+  return x and GlobalVar.player and not GlobalVar.hooking and not guard.isBusy() and inSight(kind) ~= nil
+end
+
+local setOut
+
+-- Hurt, it waits until it is well, and sets out then.
+local function recover()
+  timer = LuaUtil.addFrameTimer("recover", RECOVERY, 0, function()
+    if GlobalVar.player and guard.isSpent() then return end
+    forget()
+    if GlobalVar.player then setOut() end
+  end)
+end
+
+function setOut()
   local whom = person()
   if whom then
     local scene, x, y = findPerson(whom)
@@ -257,15 +285,18 @@ local function setOut()
   end
   local aim = target()
   if aim.type == KILL then
-    local foe = findFoe(aim.id, sight(aim.id) + 2)
-    if foe then return GlobalVar.player.fightControl:useSkill(SkillConst.getBaseSkill(), foe.data.roleId, false, true, true) end
-    return approach(aim.id)
+    if tasks.isHurt() then return recover() end
+    local foe = inSight(aim.id)
+    if foe then guard.strike(foe) else approach(aim.id) end
+    return
   end
   local scene, x, y, plant = findPlant(aim.id)
   local nearest = findFoe(plant, 2 * NEARBY)
   if nearest then x, y = math.floor(nearest.currentPoint.x + 0.5), math.floor(nearest.currentPoint.y + 0.5) end
-  -- What is wanted for itself is for the player to pick up.
-  if plant == aim.id then goNear(scene, x, y) else WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
+  -- What is wanted for itself is to be seen first, too.
+  if plant ~= aim.id then return WorldMapUtil.forceMoveTo(scene, x, y, plant, MONSTER) end
+  local beside = findFoe(plant, BESIDE + 1)
+  if beside then GlobalVar.player:moveTo(beside, ArriveActionVo.Lua_getActionVO(beside)) else goNear(scene, x, y) end
 end
 
 -- Whatever the role does, by itself or not, ends: this is what the player wants now.

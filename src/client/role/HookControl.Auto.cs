@@ -76,6 +76,9 @@ public sealed partial class HookControl
     /// <summary>Only monsters of these rows count, parted by commas.</summary>
     public void setMonsterTarget(string monsterId) => _monsterId = [.. monsterId.Split(',')];
 
+    /// <summary>Monsters and plants of these rows, parted by commas, aren't worth its while until it ends.</summary>
+    public void Spare(string kinds) => _spared = kinds.Split(',');
+
     /// <summary>The place that the role was going to doesn't come first any more.</summary>
     public void ResetHookPonint() => _round.Leave();
 

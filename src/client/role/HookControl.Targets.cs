@@ -24,6 +24,9 @@ public sealed partial class HookControl
     /// <summary>The only kinds that count, by their rows; null for all.</summary>
     List<string>? _monsterId;
 
+    /// <summary>The kinds that the role leaves alone unless only some count.</summary>
+    string[] _spared = [];
+
     static RoleData Own => PlayerData.getInstance().data!;
 
     /// <summary>Whether the own role may attack somebody.</summary>
@@ -80,7 +83,8 @@ public sealed partial class HookControl
             var distance = Vector2.DistanceSquared(role.currentPoint, thing.currentPoint);
             if (distance > most || attackTypes is { Count: > 0 } && !attackTypes.Contains(data.kind) || monsterId?.Contains(data.cid ?? "") == false) continue;
             var isPlant = data is { kind: AnKind.MONSTER, monster_type: AnKind.AI_COLLECT };
-            if (isPlant && !selectCollect && monsterId == null || checkAttack && isTargetSuitEx(data, isAuto, false) != SkillTargetType.None) continue;
+            if (monsterId == null && (isPlant && !selectCollect || isAuto && _spared.Contains(data.cid))) continue;
+            if (checkAttack && isTargetSuitEx(data, isAuto, false) != SkillTargetType.None) continue;
             var key = isPlant ? distance + Last : distance;
             if (key <= best) (found, best) = (thing, key);
         }

@@ -31,6 +31,9 @@ public sealed partial class HookControl : IDisposable
     /// <summary>The scripts have stopped it, and the fight with its target goes on.</summary>
     public bool ForceStop { get; private set; }
 
+    /// <summary>The scripts lead the role out of a fight: it neither strikes nor fetches anything until they say so, or it ends.</summary>
+    public bool Rests { get; set; }
+
     /// <param name="hookType">1 for a single pass, 0 for on and on.</param>
     public void Start(int hookType)
     {
@@ -73,7 +76,7 @@ public sealed partial class HookControl : IDisposable
 
     void End()
     {
-        (_hookType, _monsterId, IsHooking) = (Idle, null, false);
+        (_hookType, _monsterId, _spared, IsHooking, Rests) = (Idle, null, [], false, false);
         FrameTimerManager.getInstance().remove(OnHooking);
         MsgUtil.removeEventListener("StopHooking", OnStopHooking);
     }
@@ -84,7 +87,7 @@ public sealed partial class HookControl : IDisposable
     {
         if (RolePlayer.Own is not { } role || role.fightControl.isFighting || SchedulePanel.instance != null || !MapView.Now.TakesOrders) return;
         if (role.Data.isDead) Stop(true);
-        else if (role.ShiftBe != null) return;
+        else if (role.ShiftBe != null || Rests) return;
         else if (IsHooking) GoOn(role);
         else if (!role.isMoving() && role.fightControl.useSkill(findUseSkill(), 0, true, true, true) == FightReplyConst.FIGHT_NO_TAR) Stop(false);
     }

@@ -72,8 +72,9 @@ public sealed class TaskLineTests : IDisposable
         Press();
         _play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
         _play.Until(static () => !Play.Role.isMove && Play.Role.ShiftBe == null && Vector2.Distance(Play.Role.currentPoint, Mud) < 15);
+        var sees = JsonUtil.getFloat(ConfigManager.getInstance().getMiniJson("entry_monster"), Crab + ".sees");
         Assert.InRange(ThingUtil.instance.getAllThings().Values.Where(static thing => thing.data is MonsterData { cid: Crab })
-            .Min(static crab => Vector2.Distance(crab.currentPoint, Play.Role.currentPoint)), 5.5f, 7.2f);
+            .Min(static crab => Vector2.Distance(crab.currentPoint, Play.Role.currentPoint)), sees + 0.7f, sees + 1.5f);
         Assert.False(HookControl.Instance.IsHooking);
         var struck = false;
         Messages.Hear<Proto80400202>(blow => struck |= blow.attacker_id == Play.Role.Data.roleId && blow.fight_info.Count > 0);

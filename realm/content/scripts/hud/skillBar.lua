@@ -32,6 +32,7 @@ local function isNear() return HookControl.Instance:findNearestThing({ AnKind.MO
 local function use(skill, isPress)
   local player = GlobalVar.player
   if not player then return end
+  guard.wait()
   player.fightControl:useSkill(skill, target(), false, skill == SkillConst.getBaseSkill(), isPress or isNear())
 end
 

@@ -10,6 +10,7 @@ return function(corner)
   end
   stick.onClick = function(_, isHeld)
     show(isHeld)
+    guard.wait()
     if isHeld and GlobalVar.hooking then hunt.stop() end -- a touch is enough
   end
   LuaUtil.addFrameTimer("stick", 2, 1, function() show(false) end) -- its pictures come with its first step

@@ -1,0 +1,146 @@
+-- Who strikes the role, and what it does about them while no hand is on the game: it strikes back, goes on with all who are after it,
+-- and leaves them when it is badly hurt.
+
+for _, name in ipairs({ "AnKind", "ArriveActionVo", "HookControl", "PlayerData", "SchedulePanel", "ThingUtil", "WorldMapUtil" }) do import(name) end
+
+local config = require("tables")
+
+local LOOK = 6 -- steps between two looks around
+local HAND = 90 -- steps after a touch for which the player leads
+local AWAY, APART = 16, 10 -- units from the nearest lair, and from others, at which nobody comes
+local WAYS = 36 -- directions in which such a place is looked for
+
+guard = {}
+
+-- Shares of its life at which the role leaves even those who bite it, and at which it begins no fight until it is well.
+local DIRE, HURT, WELL = 0.3, 0.5, 0.9
+local CRITICAL = 2 -- times as much as otherwise a blow may take
+
+local biters = {} -- by their ids, those who have struck the role
+local led = 0 -- steps for which the player still leads
+local way -- the last step of the way out of reach
+local isSpent = false
+
+message.hear(80400202, function(blow)
+  if blow.attacker_type ~= AnKind.AI_MONSTER then return end
+  for _, hit in ipairs(blow.fight_info) do
+    if hit.object_id == hero.id then biters[blow.attacker_id] = true end
+  end
+end)
+
+local function apart(a, x, y) return math.sqrt((a.x - x) ^ 2 + (a.y - y) ^ 2) end
+
+-- Those who have struck the role and are still near, the nearest first.
+function guard.biters()
+  local found, at = {}, GlobalVar.player.currentPoint
+  for id in pairs(biters) do
+    local thing = ThingUtil.instance:getThingById(id)
+    local far = thing and not thing.data.isDead and apart(at, thing.currentPoint.x, thing.currentPoint.y)
+    if far and far <= HookControl.MONSTER_RANGE then found[#found + 1] = { thing = thing, far = far } else biters[id] = nil end
+  end
+  table.sort(found, function(a, b) return a.far < b.far end)
+  return found
+end
+
+-- The share of its life that the next blow may take.
+local function threat(foes)
+  local monsters, worst = ConfigManager.getInstance():getMiniJson("entry_monster"), 0
+  for _, foe in ipairs(foes) do worst = math.max(worst, LuaUtil.getInt(monsters, foe.thing.data.cid .. ".slam")) end
+  return CRITICAL * worst / 100
+end
+
+-- Whether the role has to get well before it fights on; the answer stays the same until it is.
+function guard.isSpent()
+  local life, foes = hero.hp / hero.maxHp, guard.biters()
+  isSpent = life < (#foes > 0 and math.max(DIRE, threat(foes)) or isSpent and WELL or HURT)
+  return isSpent
+end
+
+function guard.strike(thing)
+  HookControl.Instance:setCurTarget(thing.data.roleId)
+  HookControl.Instance:Start(HookControl.SinglePass)
+end
+
+local function lairs() return config("scene")[PlayerData.getInstance().data.scene_id].monster or {} end
+
+local function nearestLair(at)
+  local found, least = nil, AWAY
+  for _, lair in pairs(lairs()) do
+    local far = apart(at, lair.posX, lair.posY)
+    if far < least then found, least = lair, far end
+  end
+  return found
+end
+
+local function isLonely(goal, left)
+  for _, lair in pairs(lairs()) do
+    if lair ~= left and apart(goal, lair.posX, lair.posY) < APART then return false end
+  end
+  return true
+end
+
+local function lengthOf(points)
+  local length = #points > 0 and 0 or math.huge
+  for i = 2, #points do length = length + apart(points[i], points[i - 1].x, points[i - 1].y) end
+  return length
+end
+
+-- The nearest place out of reach of those who live in a lair.
+local function refuge(lair)
+  local found, least, at = nil, math.huge, GlobalVar.player.currentPoint
+  for i = 1, WAYS do
+    local angle = 2 * math.pi * i / WAYS
+    local goal = Vector2(lair.posX + (AWAY + 1) * math.cos(angle), lair.posY + (AWAY + 1) * math.sin(angle))
+    local length = lengthOf(LuaUtil.createLuaTable(WorldMapUtil.getPath(at, goal)))
+    if length < least and isLonely(goal, lair) then found, least = goal, length end
+  end
+  return found
+end
+
+-- Has the role leave; false when nobody can reach it, or it can't get away.
+function guard.leave()
+  local player = GlobalVar.player
+  if way and player.isMove and player.ActionVo == way then return true end
+  local lair = nearestLair(player.currentPoint)
+  local goal = lair and refuge(lair)
+  if not goal then return false end
+  biters = {} -- it turns only on those who follow it
+  player.fightControl:cancelFight(true)
+  way = ArriveActionVo()
+  player:moveTo(goal, way)
+  return player.isMove
+end
+
+-- A hand is on the game.
+function guard.wait() led = HAND end
+
+answers.onMapClick = guard.wait
+
+-- Whether the role is at something.
+function guard.isBusy()
+  local player = GlobalVar.player
+  return player.isMove or player.ShiftBe or player.fightControl.isFighting or SchedulePanel.instance or HookControl.Instance.FightHook
+end
+
+local timer
+local function look()
+  led = math.max(0, led - LOOK)
+  local player, hook = GlobalVar.player, HookControl.Instance
+  if led > 0 or not player or player.data.isDead or GlobalVar.isMapLoading or not GlobalVar.canAttack or GlobalVar.hooking then return end
+  local foes = guard.biters()
+  if #foes == 0 then return end
+  if guard.isSpent() and (hook.FightHook or not player.isMove) then
+    hook:Stop(true)
+    if guard.leave() then return end
+  end
+  if not guard.isBusy() then guard.strike(foes[1].thing) end
+end
+
+table.insert(beginnings, function()
+  if timer then LuaUtil.removeFrameTimer(timer) end
+  timer = LuaUtil.addFrameTimer("guard", LOOK, 0, look)
+end)
+
+table.insert(endings, function() biters, led, way, isSpent = {}, 0, nil, false end)
+
+return guard
