@@ -210,6 +210,17 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(SKColors.Black, At(shown, -0.95f, 0.95f));
     }
 
+    /// <summary>A driver that is asked for more writes beyond its own memory.</summary>
+    [Theory]
+    [InlineData(int.MaxValue, 1)]
+    [InlineData(-1, 0)]
+    public void A_picture_that_nobody_could_draw_is_made_one_that_can_be(int width, int height)
+    {
+        var camera = new Node("eye").Add<Camera>();
+        (camera.Target, camera.Clear) = (new RenderTexture("x", width, height), CameraClear.Color);
+        using var picture = Picture();
+    }
+
     [Fact]
     public void Where_the_world_is_drawn_small_what_is_written_in_it_stays_sharp_and_hides_behind_things()
     {

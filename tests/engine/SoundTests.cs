@@ -24,6 +24,29 @@ public sealed class SoundTests() : PictureTest(64, 64)
         Assert.True(Mixer.Peak > 0);
     }
 
+    /// <summary>The loudspeaker asks on a thread of the system's, where an exception would end the program.</summary>
+    [Fact]
+    public void A_faulty_sound_ends_only_itself()
+    {
+        SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
+        Play(new("no channel", 44100, 0, new short[4410]));
+        Play(new("backwards", -44100, 1, new short[4410]));
+        Play(new("no number", 44100, 1, new short[4410])).Volume = float.NaN;
+        for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 300; Thread.Sleep(10)) App.Frame(0.01);
+        Play(new("hum", 44100, 1, [.. Enumerable.Repeat((short)9000, 4410)]));
+        for (var watch = Stopwatch.StartNew(); !(Mixer.Peak > 0) && watch.Elapsed.Seconds < 5; Thread.Sleep(10)) App.Frame(0.01);
+        SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
+        Assert.True(Mixer.Peak > 0);
+
+        static SoundSource Play(SoundClip clip)
+        {
+            var source = new Node(clip.Name).Add<SoundSource>();
+            (source.Clip, source.IsLooped) = (clip, true);
+            source.Play();
+            return source;
+        }
+    }
+
     [Fact]
     public void A_varied_sound_lasts_another_time_each_time_and_plays_all_its_versions()
     {

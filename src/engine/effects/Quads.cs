@@ -41,15 +41,15 @@ static class Quads
         foreach (ref var corner in corners) corner.Position = Vector3.Lerp(corner.Position, eye, share);
     }
 
-    public static unsafe void Upload(GL gl)
+    public static void Upload(GL gl)
     {
         if (_used == 0) return;
         if (_generation != Gpu.Generation) Make(gl);
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        fixed (Vertex* p = _vertices) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_used * Vertex.Size), p, BufferUsageARB.StreamDraw);
+        Gpu.Fill<Vertex>(BufferTargetARB.ArrayBuffer, _vertices.AsSpan(0, _used));
     }
 
-    static unsafe void Make(GL gl)
+    static void Make(GL gl)
     {
         _generation = Gpu.Generation;
         _layout = gl.GenVertexArray();
@@ -62,7 +62,7 @@ static class Quads
         for (var i = 0; i < MostPerDraw; i++)
             for (var corner = 0; corner < 6; corner++) indices[i * 6 + corner] = (ushort)(i * 4 + "012023"[corner] - '0');
         gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, _indices);
-        fixed (ushort* p = indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(indices.Length * 2), p, BufferUsageARB.StaticDraw);
+        Gpu.Fill<ushort>(BufferTargetARB.ElementArrayBuffer, indices, BufferUsageARB.StaticDraw);
         gl.BindVertexArray(0);
     }
 

@@ -80,6 +80,12 @@ static class Gpu
         }
     }
 
+    /// <summary>Gives the bound buffer its content. The span knows how long it is, so nothing behind it is ever read.</summary>
+    public static unsafe void Fill<T>(BufferTargetARB target, ReadOnlySpan<T> content, BufferUsageARB usage = BufferUsageARB.StreamDraw) where T : unmanaged
+    {
+        fixed (T* p = content) Gl.BufferData(target, (nuint)content.Length * (nuint)sizeof(T), p, usage);
+    }
+
     public static unsafe SKBitmap ReadPixels(int width, int height)
     {
         var row = width * 4;

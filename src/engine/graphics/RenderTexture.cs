@@ -12,8 +12,8 @@ public sealed class RenderTexture : Texture
 
     public RenderTexture(string name, int width, int height) : base(name)
     {
-        Width = Math.Max(width, 1);
-        Height = Math.Max(height, 1);
+        Width = Math.Clamp(width, 1, Largest);
+        Height = Math.Clamp(height, 1, Largest);
     }
 
     /// <summary>A picture with smooth edges. It can't be shown on things, only copied to the window.</summary>

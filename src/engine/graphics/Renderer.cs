@@ -88,18 +88,18 @@ public static class Renderer
             gl.Clear(ClearBufferMask.ColorBufferBit | ClearBufferMask.DepthBufferBit);
         }
         else if (camera.Clear == CameraClear.Depth) gl.Clear(ClearBufferMask.DepthBufferBit);
-        Draw(World, camera);
+        Guard(camera, static camera => World.Draw(camera), nameof(World));
         var picture = Aside(camera);
         if (picture != null && _isAsideSmaller) CopyToWindow(gl, Beside = picture);
-        Draw(Widgets, camera);
-        World.DrawBefore(int.MaxValue);
+        Guard(camera, static camera => Widgets.Draw(camera), nameof(Widgets));
+        Guard(camera, static _ => World.DrawBefore(int.MaxValue), nameof(World));
         if (picture != null && Beside == null) CopyToWindow(gl, picture);
         Beside = null;
     }
 
-    static void Draw(IRenderPass pass, Camera camera)
+    static void Guard(Camera camera, Action<Camera> pass, string name)
     {
-        try { pass.Draw(camera); }
-        catch (Exception e) { Log.Exception(e, pass.GetType().Name); }
+        try { pass(camera); }
+        catch (Exception e) { Log.Exception(e, $"{camera.Node.Name}: {name}"); }
     }
 }

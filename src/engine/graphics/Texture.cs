@@ -10,6 +10,9 @@ public class Texture : IAsset
     /// <summary>What every card takes. It also keeps a small file from unpacking to gigabytes.</summary>
     const int MostSide = 8192;
 
+    /// <summary>The driver and Skia come to grief beyond, without a word.</summary>
+    protected const int Largest = 16384;
+
     byte[]? _pixels;
     uint _id;
     int _generation;
@@ -18,9 +21,7 @@ public class Texture : IAsset
     public Texture(string name, int width, int height, byte[]? rgba = null)
     {
         Name = name;
-        Width = width;
-        Height = height;
-        _pixels = rgba ?? new byte[width * height * 4];
+        SetPixels(width, height, rgba ?? new byte[SizeOf(width, height)]);
     }
 
     protected Texture(string name) => Name = name;
@@ -48,7 +49,7 @@ public class Texture : IAsset
     public bool Load(ReadOnlySpan<byte> file)
     {
         using var data = SKData.CreateCopy(file);
-        using var codec = SKCodec.Create(data);
+        using var codec = IsPngOrJpeg(file) ? SKCodec.Create(data) : null;
         if (codec == null)
         {
             Log.Warn($"{Name} is not a picture");
@@ -72,8 +73,13 @@ public class Texture : IAsset
         return true;
     }
 
+    /// <summary>Skia reads a dozen more kinds, which nobody needs and any file could pretend to be.</summary>
+    static bool IsPngOrJpeg(ReadOnlySpan<byte> file) => file is [0x89, (byte)'P', (byte)'N', (byte)'G', ..] or [0xFF, 0xD8, 0xFF, ..];
+
+    /// <exception cref="ArgumentException">There are more or fewer pixels than that: whoever reads them in native code trusts the size.</exception>
     public void SetPixels(int width, int height, byte[] rgba)
     {
+        if (rgba.Length != SizeOf(width, height)) throw new ArgumentException($"{Name}: {rgba.Length} bytes are no {width} x {height} pixels");
         Width = width;
         Height = height;
         _pixels = rgba;
@@ -84,14 +90,15 @@ public class Texture : IAsset
     public unsafe Texture Scaled(int width, int height)
     {
         var copy = new Texture(Name, width, height);
-        var scale = Math.Max((float)width / Width, (float)height / Height);
+        var (info, pixels) = Whole();
+        var scale = Math.Max((float)width / info.Width, (float)height / info.Height);
         var (w, h) = (width / scale, height / scale);
-        fixed (byte* from = _pixels)
+        fixed (byte* from = pixels)
         fixed (byte* to = copy._pixels)
         {
-            using var picture = SKImage.FromPixels(Info(Width, Height), (nint)from);
+            using var picture = SKImage.FromPixels(info, (nint)from);
             using var surface = SKSurface.Create(Info(width, height), (nint)to);
-            surface.Canvas.DrawImage(picture, SKRect.Create((Width - w) / 2, (Height - h) / 2, w, h), SKRect.Create(width, height),
+            surface.Canvas.DrawImage(picture, SKRect.Create((info.Width - w) / 2, (info.Height - h) / 2, w, h), SKRect.Create(width, height),
                 new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear));
         }
         return copy;
@@ -100,13 +107,21 @@ public class Texture : IAsset
     /// <summary>The picture as a JPEG file. Any thread may call.</summary>
     public unsafe byte[] ToJpeg(int quality = 90)
     {
-        fixed (byte* pixels = _pixels)
+        var (info, pixels) = Whole();
+        fixed (byte* from = pixels)
         {
-            using var picture = SKImage.FromPixels(Info(Width, Height), (nint)pixels);
+            using var picture = SKImage.FromPixels(info, (nint)from);
             using var file = picture.Encode(SKEncodedImageFormat.Jpeg, quality);
             return file.ToArray();
         }
     }
+
+    /// <summary>The pixels and what they are. Another thread may be setting others, so both are looked at once.</summary>
+    (SKImageInfo Info, byte[] Pixels) Whole() => (Info(Width, Height), _pixels) is ({ } info, { } pixels) && pixels.Length == info.BytesSize
+        ? (info, pixels) : throw new InvalidOperationException($"{Name} has no pixels in memory");
+
+    static int SizeOf(int width, int height) => width is > 0 and <= Largest && height is > 0 and <= Largest ? width * height * 4
+        : throw new ArgumentException($"no picture is {width} x {height}");
 
     static SKImageInfo Info(int width, int height) => new(width, height, SKColorType.Rgba8888, SKAlphaType.Premul);
 

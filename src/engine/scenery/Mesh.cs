@@ -41,9 +41,15 @@ public sealed class Mesh : IAsset
     /// <summary>Where each part begins in the indices and how many it has; without parts all is one.</summary>
     public void SetTriangles(Vertex[] vertices, int[] indices, params (int First, int Count)[] parts)
     {
+        // The card looks up whatever it is told to. Nobody may change the copies afterwards.
+        (indices, parts) = ([.. indices], parts.Length > 0 ? [.. parts] : [(0, indices.Length)]);
+        foreach (var index in indices)
+            if ((uint)index >= (uint)vertices.Length) throw new ArgumentException($"{Name}: there is no vertex {index}");
+        foreach (var (first, count) in parts)
+            if (first < 0 || count < 0 || count > indices.Length - first) throw new ArgumentException($"{Name}: there is no part {first}, {count}");
         _vertices = vertices;
         _indices = indices;
-        _parts = parts.Length > 0 ? parts : [(0, indices.Length)];
+        _parts = parts;
         Bounds = Bounds.Of(vertices);
         _tree = null;
         _isStale = true;
@@ -56,7 +62,7 @@ public sealed class Mesh : IAsset
         for (var i = 0; i < vertices.Length; i++)
             vertices[i] = new() { Position = positions[i], Normal = Vertex.PackNormal(Vector3.UnitY), Color = i < colors.Length
                 ? Vertex.PackColor(colors[i]) : ~0u };
-        SetTriangles(vertices, indices.ToArray());
+        SetTriangles(vertices, [.. indices]);
     }
 
     /// <summary>Gives each corner the mean direction of the faces around it, weighted by their size.</summary>
@@ -78,15 +84,15 @@ public sealed class Mesh : IAsset
     internal (int First, int Count) Part(int index) => _parts[index];
 
     /// <summary>Makes the mesh the one that is drawn from.</summary>
-    internal unsafe void Bind(GL gl)
+    internal void Bind(GL gl)
     {
         if (_layout == 0 || _generation != Gpu.Generation) Make(gl);
         gl.BindVertexArray(_layout);
         if (!_isStale) return;
         _isStale = false;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _vertexBuffer);
-        fixed (Vertex* p = _vertices) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(_vertices.Length * Vertex.Size), p, BufferUsageARB.StaticDraw);
-        fixed (int* p = _indices) gl.BufferData(BufferTargetARB.ElementArrayBuffer, (nuint)(_indices.Length * 4), p, BufferUsageARB.StaticDraw);
+        Gpu.Fill<Vertex>(BufferTargetARB.ArrayBuffer, _vertices, BufferUsageARB.StaticDraw);
+        Gpu.Fill<int>(BufferTargetARB.ElementArrayBuffer, _indices, BufferUsageARB.StaticDraw);
     }
 
     void Make(GL gl)

@@ -43,6 +43,6 @@ public class MeshRenderer : Visual
     {
         Mesh!.Bind(gl);
         var (first, count) = Mesh.Part(part);
-        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * 4), (uint)times);
+        gl.DrawElementsInstanced(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(first * (nint)4), (uint)times);
     }
 }

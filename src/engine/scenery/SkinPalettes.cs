@@ -48,12 +48,12 @@ sealed class SkinPalettes
     /// <summary>Four small numbers as the bits of one that no card takes for 0.</summary>
     static float Pack(uint lights) => BitConverter.UInt32BitsToSingle(lights | 0x40000000);
 
-    public unsafe void Upload(GL gl)
+    public void Upload(GL gl)
     {
         if (!_isStale) return;
         _isStale = false;
         gl.BindBuffer(BufferTargetARB.UniformBuffer, _buffer);
-        fixed (Vector4* p = _rows) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)(_end * RowBytes), p, BufferUsageARB.StreamDraw);
+        Gpu.Fill<Vector4>(BufferTargetARB.UniformBuffer, _rows.AsSpan(0, _end));
     }
 
     public void Bind(GL gl, SkinnedRenderer skin) =>

@@ -5,7 +5,7 @@ namespace Lanternway.Engine;
 
 /// <summary>Draws the world for a camera: shadows first, then what is solid, the sky behind it, and what is clear. Models
 /// among the widgets of a flat camera wait until the interface asks for them, queue by queue.</summary>
-sealed class WorldPass : IRenderPass
+sealed class WorldPass
 {
     /// <summary>Queues from here on are drawn back to front, after the sky.</summary>
     const int FirstClearQueue = 2501;
@@ -188,12 +188,12 @@ sealed class WorldPass : IRenderPass
         return new(box.Center + fall / 2, box.Half + Vector3.Abs(fall) / 2);
     }
 
-    unsafe void Upload(GL gl)
+    void Upload(GL gl)
     {
         _palettes.Upload(gl);
         Quads.Upload(gl);
         gl.BindBuffer(BufferTargetARB.UniformBuffer, _frameBuffer);
-        fixed (FrameData* p = &_data) gl.BufferData(BufferTargetARB.UniformBuffer, (nuint)sizeof(FrameData), p, BufferUsageARB.StreamDraw);
+        Gpu.Fill<FrameData>(BufferTargetARB.UniformBuffer, new(in _data));
         gl.BindBufferBase(BufferTargetARB.UniformBuffer, 0, _frameBuffer);
     }
 

@@ -35,7 +35,7 @@ public static unsafe class Microphone
             Log.Warn("there is no microphone");
             return false;
         }
-        (_rate, _most) = (sampleRate, sampleRate * seconds);
+        (_rate, _most) = (sampleRate, (int)Math.Clamp((long)sampleRate * seconds, 0, int.MaxValue));
         return SDL_ResumeAudioStreamDevice(_stream);
     }
 

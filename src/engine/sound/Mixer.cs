@@ -78,7 +78,7 @@ public static unsafe class Mixer
         stereo.Clear();
         lock (Voices)
         {
-            foreach (var voice in Voices) voice.Mix(stereo, Rate);
+            foreach (var voice in Voices) Add(voice, stereo);
             Voices.RemoveAll(static voice => voice.IsOver);
         }
         var peak = 0f;
@@ -90,6 +90,17 @@ public static unsafe class Mixer
             peak = Math.Max(peak, MathF.Abs(x));
         }
         Peak = peak;
+    }
+
+    /// <summary>This is the system's thread, on which an exception ends the program: a faulty sound ends only itself.</summary>
+    static void Add(Voice voice, Span<float> stereo)
+    {
+        try { voice.Mix(stereo, Rate); }
+        catch (Exception e)
+        {
+            voice.IsOver = true;
+            Log.Exception(e, $"sound {voice.Clip?.Name}");
+        }
     }
 
     /// <summary>Passes the sources' levels on. Once a frame.</summary>

@@ -72,13 +72,14 @@ public sealed class SoundSource : Component
             return;
         }
         if (Clock.Real < _begins) return;
-        if (_voice == null) Sound(at: 0);
-        else SetLevels(_voice);
+        if (_voice != null) SetLevels(_voice);
+        else if (Clip != null) Sound(Clip, at: 0);
+        else Stop();    // it was taken away during the delay
     }
 
-    void Sound(double at)
+    void Sound(SoundClip clip, double at)
     {
-        _voice = new Voice(Clip!, IsLooped) { Speed = _speed, At = at };
+        _voice = new Voice(clip, IsLooped) { Speed = _speed, At = at };
         SetLevels(_voice);
         Mixer.Play(_voice);
     }
@@ -86,7 +87,7 @@ public sealed class SoundSource : Component
     /// <summary>It has played to nobody so far, and goes on where it is.</summary>
     internal void BeHeard()
     {
-        if (_voice != null) Sound((Clock.Real - _begins) * Clip!.SampleRate * _speed);
+        if (_voice is { Clip: var clip }) Sound(clip, (Clock.Real - _begins) * clip.SampleRate * _speed);
     }
 
     void SetLevels(Voice voice)

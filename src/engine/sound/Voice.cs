@@ -21,9 +21,10 @@ sealed class Voice(SoundClip clip, bool isLooped)
         var samples = Clip.Samples;
         var channels = Clip.Channels;
         var length = samples.Length / channels;
-        if (length == 0) { IsOver = true; return; }
         var (toLeft, toRight) = IsOver ? (0, 0) : (Left, Right);
         var step = (double)Clip.SampleRate / rate * Speed;
+        // A number that is none would silence all others, too.
+        if (length == 0 || !double.IsFinite(step + toLeft + toRight)) { IsOver = true; return; }
         var frames = stereo.Length / 2;
         // Levels glide over the stretch: a jump would click.
         var (glideLeft, glideRight) = ((toLeft - _left) / frames, (toRight - _right) / frames);

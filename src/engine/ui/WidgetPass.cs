@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Lanternway.Engine;
 
 /// <summary>Draws the widgets that a camera shows. What hasn't changed since the last frame is drawn again as it was.</summary>
-sealed class WidgetPass : IRenderPass
+sealed class WidgetPass
 {
     readonly Dictionary<Camera, WidgetView> _views = [];
     const string Vertex =
@@ -81,7 +81,7 @@ sealed class WidgetPass : IRenderPass
             }
             if (!batch.Texture.IsAlive) continue;
             if (bound != batch.Texture) Bind(bound = batch.Texture);
-            unsafe { gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Quads * 6, DrawElementsType.UnsignedInt, (void*)(batch.First * 24)); }
+            unsafe { gl.DrawElements(PrimitiveType.Triangles, (uint)batch.Quads * 6, DrawElementsType.UnsignedInt, (void*)(batch.First * (nint)24)); }
             Gpu.DrawCalls++;
         }
         gl.BindVertexArray(0);
@@ -132,7 +132,7 @@ sealed class WidgetPass : IRenderPass
     }
 
     /// <summary>Two triangles for each four corners, the same for all views.</summary>
-    unsafe void WriteIndices(GL gl, int quads)
+    void WriteIndices(GL gl, int quads)
     {
         var indices = new uint[quads * 6];
         for (var (i, corner) = (0, 0u); i < indices.Length; i += 6, corner += 4)
@@ -142,7 +142,7 @@ sealed class WidgetPass : IRenderPass
         }
         // Only a vertex array can hold a buffer as its indices, and none is bound yet: it is filled as a plain one.
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _indices);
-        fixed (uint* p = indices) gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)indices.Length * 4, p, BufferUsageARB.StaticDraw);
+        Gpu.Fill<uint>(BufferTargetARB.ArrayBuffer, indices, BufferUsageARB.StaticDraw);
         _indexed = quads;
     }
 }

@@ -223,7 +223,7 @@ sealed class WidgetView(Camera camera)
         }
     }
 
-    public unsafe void Bind(GL gl, uint indices)
+    public void Bind(GL gl, uint indices)
     {
         if (_generation != Gpu.Generation) Make(gl);
         gl.BindVertexArray(_array);
@@ -231,8 +231,7 @@ sealed class WidgetView(Camera camera)
         if (_isUploaded) return;
         _isUploaded = true;
         gl.BindBuffer(BufferTargetARB.ArrayBuffer, _buffer);
-        fixed (WidgetVertex* p = _vertices)
-            gl.BufferData(BufferTargetARB.ArrayBuffer, (nuint)(QuadCount * 4 * sizeof(WidgetVertex)), p, BufferUsageARB.StreamDraw);
+        Gpu.Fill<WidgetVertex>(BufferTargetARB.ArrayBuffer, _vertices.AsSpan(0, QuadCount * 4));
     }
 
     unsafe void Make(GL gl)
