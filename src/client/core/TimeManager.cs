@@ -11,6 +11,7 @@ public static class TimeManager
 
     public static void add(Action callback)
     {
+        ArgumentNullException.ThrowIfNull(callback);
         if (!hasFunc(callback)) Callbacks.Add(callback);
     }
 

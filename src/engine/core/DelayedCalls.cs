@@ -14,8 +14,11 @@ sealed class DelayedCalls
 
     readonly List<Call> _calls = [];
 
-    public void Add(Component owner, Action callback, float seconds, float interval) =>
+    public void Add(Component owner, Action callback, float seconds, float interval)
+    {
+        ArgumentNullException.ThrowIfNull(callback);
         _calls.Add(new(owner, callback, Clock.Game + seconds, interval));
+    }
 
     public void Remove(Component owner, Action? callback)
     {

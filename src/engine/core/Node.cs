@@ -73,8 +73,7 @@ public sealed class Node : ILiving
     public void SetParent(Node? parent, bool keepPlace = false)
     {
         if (parent == Parent && (parent != null || Scene != null)) return;
-        for (var up = parent; up != null; up = up.Parent)
-            if (up == this) throw new InvalidOperationException($"{Name} can't hang below itself");
+        Refuse(parent);
         var (position, rotation, scale) = keepPlace ? (Position, Rotation, WorldScale) : default;
         Detach();
         if (parent.Exists()) Attach(parent);
@@ -89,6 +88,13 @@ public sealed class Node : ILiving
             LocalScale = new(Ratio(scale.X, above.X), Ratio(scale.Y, above.Y), Ratio(scale.Z, above.Z));
         }
         RefreshActive();
+    }
+
+    /// <summary>A tree that holds itself would have no end.</summary>
+    void Refuse(Node? parent)
+    {
+        for (var up = parent; up != null; up = up.Parent)
+            if (up == this) throw new InvalidOperationException($"{Name} can't hang below itself");
     }
 
     static float Ratio(float a, float b) => b == 0 ? a : a / b;
@@ -209,7 +215,11 @@ public sealed class Node : ILiving
 
     /// <summary>A deep copy with all components, below the same parent unless another is given. What the components tell
     /// of themselves in public properties and fields is taken over; what points into the tree points into the copy.</summary>
-    public Node Copy(Node? parent = null) => NodeCopier.Copy(this, parent ?? Parent);
+    public Node Copy(Node? parent = null)
+    {
+        Refuse(parent);
+        return NodeCopier.Copy(this, parent ?? Parent);
+    }
 
     // ---- components
 
@@ -224,6 +234,7 @@ public sealed class Node : ILiving
     public Component Add(Component component)
     {
         if (!IsAlive) throw new InvalidOperationException($"{Name} has been destroyed");
+        if (component.Node is { } other) throw new InvalidOperationException($"{component.GetType().Name} belongs to {other.Name}");
         _components.Add(component);
         component.Join(this);
         return component;

@@ -79,6 +79,7 @@ public static class Scenes
     /// <summary>Moves a node out of its scene, so that it outlives all of them.</summary>
     public static void Keep(Node node)
     {
+        ArgumentNullException.ThrowIfNull(node);
         var active = Active;
         Active = _kept;
         node.SetParent(null);

@@ -34,7 +34,7 @@ public sealed class EventListener : Component
     internal bool Scroll(float turns)
     {
         if (!IsLive || Scrolled == null) return false;
-        Scrolled(Node, turns);
+        Guard(_ => Scrolled(Node, turns), nameof(Scrolled));
         return true;
     }
 

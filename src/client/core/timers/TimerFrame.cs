@@ -21,6 +21,7 @@ public sealed class TimerFrame
     /// <summary>Does nothing when the callback is there already.</summary>
     public void add(float delay, int repeat, Action callback, Action? onOver = null)
     {
+        ArgumentNullException.ThrowIfNull(callback);
         if (!hasFunction(callback)) _items.Add(new(delay, repeat, callback, onOver));
     }
 
