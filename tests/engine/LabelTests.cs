@@ -98,6 +98,16 @@ public sealed class LabelTests : IDisposable
         Assert.Equal(label.WidthOf(label.Text), label.PrintedSize.X, 0.5f);
     }
 
+    /// <summary>Each looked for its end through the whole rest once: half a minute for as many as these.</summary>
+    [Fact]
+    public void Brackets_without_an_end_are_read_as_fast_as_letters()
+    {
+        var watch = System.Diagnostics.Stopwatch.StartNew();
+        var label = Make(new('[', 1_600_000), LabelOverflow.ResizeHeight, 500);
+        Assert.True(label.LineCount > 1);
+        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
+    }
+
     [Fact]
     public void Links_are_found_by_their_letters()
     {

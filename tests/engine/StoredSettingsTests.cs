@@ -10,18 +10,37 @@ public sealed class StoredSettingsTests
     [InlineData("[7]", "none")]
     [InlineData("""{ "name": null }""", "none")]
     [InlineData("""{ "name": "anna", "age": null }""", "anna")]
-    public void A_damaged_file_gives_what_it_can(string text, string name)
+    public void A_damaged_file_gives_what_it_can(string text, string name) => With(text, file =>
+    {
+        Assert.Equal(name, StoredSettings.Text("name", "none"));
+        StoredSettings.Set("name", "beth");
+        StoredSettings.Flush();
+        Assert.Contains("beth", File.ReadAllText(file), StringComparison.Ordinal);
+    });
+
+    [Fact]
+    public void Settings_stay_short_enough_for_every_start_to_read() => With($$"""{ "old": "{{new string('x', 2_000_000)}}" }""", file =>
+    {
+        Assert.Equal(2_000_000, StoredSettings.Text("old").Length);
+        StoredSettings.Set("name", "anna");
+        StoredSettings.Set("old", "short");
+        StoredSettings.Set("name", "beth");
+        for (var i = 0; i < 9; i++) StoredSettings.Set($"large{i}", new string('x', 400_000));
+        StoredSettings.Flush();
+        Assert.Equal(("short", "beth"), (StoredSettings.Text("old"), StoredSettings.Text("name")));
+        Assert.InRange(new FileInfo(file).Length, 800_000, 1_000_000);
+    });
+
+    static void With(string text, Action<string> look)
     {
         var before = App.PersistentPath;
         var folder = Directory.CreateTempSubdirectory("settings").FullName;
         App.PersistentPath = folder;
         try
         {
-            File.WriteAllText(Path.Combine(folder, "settings.json"), text);
-            Assert.Equal(name, StoredSettings.Text("name", "none"));
-            StoredSettings.Set("name", "beth");
-            StoredSettings.Flush();
-            Assert.Contains("beth", File.ReadAllText(Path.Combine(folder, "settings.json")), StringComparison.Ordinal);
+            var file = Path.Combine(folder, "settings.json");
+            File.WriteAllText(file, text);
+            look(file);
         }
         finally
         {

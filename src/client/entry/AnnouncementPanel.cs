@@ -52,7 +52,7 @@ public sealed class AnnouncementPanel : Component
     /// <summary>Shows the "content" of an answer.</summary>
     internal void Show(string? answer)
     {
-        var text = JsonUtil.getString(MiniJson.Parse(answer ?? ""), "content") is { Length: > 0 } content ? content : EntryTexts.NoNotice;
+        var text = NoticeView.Read(answer) ?? EntryTexts.NoNotice;
         scroll!.content!.Node.DestroyChildren();
         var label = new Sheet(scroll.content.Node, null).Text(text, Margin, -Margin * 2, 20, Sheet.Paper, Pivot.TopLeft);
         (label.Overflow, label.Width, label.Spacing) = (LabelOverflow.ResizeHeight, Width - 2 * Margin, new(0, 6));

@@ -9,6 +9,10 @@ static class NoticeView
     const string Name = "notice window";
     const int Queue = 3600, Width = 700, Height = 300;
 
+    /// <summary>The "content" of the centre server's answer; null for none.</summary>
+    public static string? Read(string? answer) =>
+        JsonUtil.getString(MiniJson.Parse(answer ?? ""), "content") is { Length: > 0 } content ? Tell.Short(content) : null;
+
     public static void Show(Node parent, string content)
     {
         parent.Find(Name)?.Destroy();

@@ -271,7 +271,7 @@ public sealed class ServerList : Component
 
     internal void ShowNotice(string answer, bool isAsked)
     {
-        if (answer is "" or "[]" || JsonUtil.getString(MiniJson.Parse(answer), "content") is not { Length: > 0 } content)
+        if (answer is "" or "[]" || NoticeView.Read(answer) is not { } content)
         {
             if (isAsked) Tell.Dialog.Show(EntryTexts.NoNotice, Lang.getValue(107501), static () => { });
             return;

@@ -29,7 +29,7 @@ public static class OperateAlert
 
     public static void show(string msg, string? bg, int pos, float time, int size)
     {
-        var notice = new MsgStruct(msg, bg, pos, time, pos == RIGHT_POS ? RightSize : size);
+        var notice = new MsgStruct(Tell.Short(msg), bg, pos, time, pos == RIGHT_POS ? RightSize : size);
         if (NewBieUtil.IsGuiding()) Held.Add(notice);
         else Show(notice);
     }

@@ -32,6 +32,7 @@ public sealed class TipDialog : Component
         int btnNum = 0, int t = 0, Pivot pivot = Pivot.Top)
     {
         if (IsOpen()) return;
+        tip = Tell.Short(tip);
         Log.Info(tip);
         _instance = new()
         {

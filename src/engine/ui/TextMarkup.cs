@@ -14,6 +14,9 @@ struct TextMarkup(List<string>? links)
     Stack _colors;
     int _count;
 
+    /// <summary>The next "]", counted from the text's end; 0 when there is none any more. Asked for by each "[" anew, it would take forever.</summary>
+    int _close = int.MaxValue;
+
     public bool IsBold { get; private set; }
     public short Link { get; private set; } = -1;
     public readonly int Color => _count == 0 ? -1 : _colors[_count - 1];
@@ -22,8 +25,9 @@ struct TextMarkup(List<string>? links)
     public int Take(ReadOnlySpan<char> text)
     {
         if (text.Length < 3 || text[0] != '[') return 0;
-        var end = text.IndexOf(']');
-        if (end < 0) return 0;
+        if (_close > text.Length) _close = text.IndexOf(']') is var next and >= 0 ? text.Length - next : 0;
+        if (_close == 0) return 0;
+        var end = text.Length - _close;
         var inside = text[1..end];
         if (!Apply(inside)) return 0;
         return end + 1;
