@@ -71,7 +71,7 @@ public sealed class ServerList : Component
         if (!this.Exists() || request.url != _asked) return;
         ActivityIndicatorPrefab.Hide();
         showNotice(null);
-        SetServerListData(ConfigManager.Unpack(result?.byteArr));
+        SetServerListData(ConfigManager.Unpack(result?.byteArr, LoadRequest.LongestAnswer));
     }
 
     /// <summary>Takes over an answer of the centre server.</summary>

@@ -46,6 +46,7 @@ public sealed class ZipManager
 
     static byte[] Read(ZipArchiveEntry entry)
     {
+        if (entry.Length > WebRequest.Longest) throw new InvalidDataException($"{entry.Name} unpacks to {entry.Length} bytes");
         using var from = entry.Open();
         var to = new MemoryStream();
         from.CopyTo(to);

@@ -87,8 +87,9 @@ public sealed class AutoUpdate : Component
     IEnumerator FetchList()
     {
         const string list = "/all_android.data";
-        using var worker = new HttpHelper2();
-        var fetch = worker.AsyDownLoad($"{UrlManager.GetServerFilePath(list)}?v={AutoUpdateUtil.versionResourceServer}");
+        using var worker = new HttpHelper2(most: Needed.LongestList);
+        var address = $"{UrlManager.GetServerFilePath(list)}?v={AutoUpdateUtil.versionResourceServer}";
+        var fetch = Task.Run(() => worker.AsyDownLoad(address));
         yield return Needed.Wait(fetch);
         if (fetch.Result) yield return Needed.TakeSigned(list, AutoUpdateUtil.versionResourceServer, worker.getByte(), Analyse);
     }

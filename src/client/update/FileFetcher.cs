@@ -107,7 +107,7 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
         var aside = SafeFiles.Below(_aside, file.md5) ?? throw new IOException($"{file.md5} is no digest");
         Directory.CreateDirectory(_aside);
         using (var stream = new FileStream(aside, FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None, 0))
-        using (var worker = new HttpHelper2(stream))
+        using (var worker = new HttpHelper2(stream, file.size))
         {
             _worker = worker;
             try

@@ -10,7 +10,8 @@ namespace Lanternway.Client.Update;
 /// <summary>Fetches one address into a stream, in as many attempts as it takes: each asks only for what is still missing.
 /// The digest is reckoned on the way. One attempt at a time, from any thread.</summary>
 /// <param name="body">Takes the bytes; null for memory.</param>
-public sealed class HttpHelper2(Stream? body = null) : IDisposable
+/// <param name="most">How long the whole may be.</param>
+public sealed class HttpHelper2(Stream? body = null, long most = Engine.WebRequest.Longest) : IDisposable
 {
     const int Piece = 512 << 10, Ahead = 3;
 
@@ -62,7 +63,8 @@ public sealed class HttpHelper2(Stream? body = null) : IDisposable
         // Some servers send the whole file whatever was asked for.
         if (response.StatusCode == HttpStatusCode.OK) Drop();
         if (response.Content.Headers.ContentRange is { From: { } from } && from != _held) throw new HttpRequestException("another part than asked for");
-        if (response.Content.Headers.ContentLength == null) throw new HttpRequestException("interrupt load");
+        if (response.Content.Headers.ContentLength is not { } length) throw new HttpRequestException("interrupt load");
+        if (length > most - _held) throw new HttpRequestException($"{_held + length} bytes, where {most} are the most");
     }
 
     /// <summary>The socket fills one piece after the other, some ahead of the digest, which takes longest.</summary>

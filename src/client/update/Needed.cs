@@ -10,6 +10,9 @@ static class Needed
     /// <summary>What the player reads unless told otherwise: the connection is lost, press to try again.</summary>
     public const string Disconnected = "105024";
 
+    /// <summary>Bytes: versions, addresses and signatures are short, and no list of files is longer than this.</summary>
+    public const int ShortText = 1 << 20, LongestList = 64 << 20;
+
     const string TryAgain = "105011";
     const double LongestWait = 3;
 
@@ -54,9 +57,10 @@ static class Needed
     }
 
     /// <summary>Fetches a file or an address once. Nothing is taken when it fails, or when the server falls silent.</summary>
-    public static IEnumerator Fetch(string address, Action<byte[]> take)
+    /// <param name="most">The bytes that a server may send. What came with the program may have any length.</param>
+    public static IEnumerator Fetch(string address, Action<byte[]> take, int most = ShortText)
     {
-        using var request = WebRequest.Get(address);
+        using var request = WebRequest.Get(address, most);
         var (progress, heard) = (0f, Clock.Real);
         while (!request.IsDone)
         {

@@ -51,7 +51,7 @@ public static class UpdateResourceBackground
         {
             const string list = "/modulePackResource_android.data";
             byte[]? packed = null;
-            yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes);
+            yield return Needed.Fetch(UrlManager.GetServerFilePath(list) + UrlManager.getNewTime(), bytes => packed = bytes, Needed.LongestList);
             var version = AutoUpdateUtil.versionResourceServer;
             if (packed != null) yield return Needed.TakeSigned(list, version, packed, bytes => packs = FileLists.OfPacks(ConfigManager.unGZip(bytes), version));
         }

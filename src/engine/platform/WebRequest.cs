@@ -12,12 +12,17 @@ public sealed class WebRequest : IPending, IDisposable
     /// <summary>A server that says nothing for this long has failed, however long the whole may take.</summary>
     public static TimeSpan Patience { get; set; } = TimeSpan.FromSeconds(11);
 
+    /// <summary>Bytes that an answer may have at most, whatever it is for: it comes into memory.</summary>
+    public const int Longest = 256 << 20;
+
     readonly CancellationTokenSource _stop = new();
     volatile bool _isDone;
     byte[] _bytes = [];
     float _progress;
 
-    WebRequest(string address) => Address = address;
+    readonly long _most;
+
+    WebRequest(string address, long most) => (Address, _most) = (address, Math.Min(most, Longest));
 
     public string Address { get; }
     public bool IsDone => _isDone;
@@ -35,13 +40,14 @@ public sealed class WebRequest : IPending, IDisposable
     public string Text => Encoding.UTF8.GetString(Bytes);
 
     /// <summary>Starts fetching "http://…", "https://…" or "file://" followed by a path taken as it is.</summary>
-    public static WebRequest Get(string address) => Start(address, null);
+    /// <param name="most">Bytes; a server that sends more has failed.</param>
+    public static WebRequest Get(string address, long most = Longest) => Start(address, null, most);
 
-    public static WebRequest Post(string address, HttpContent content) => Start(address, content);
+    public static WebRequest Post(string address, HttpContent content, long most = Longest) => Start(address, content, most);
 
-    static WebRequest Start(string address, HttpContent? content)
+    static WebRequest Start(string address, HttpContent? content, long most)
     {
-        var request = new WebRequest(address);
+        var request = new WebRequest(address, most);
         _ = Task.Run(() => request.Fetch(content));
         return request;
     }
@@ -80,18 +86,22 @@ public sealed class WebRequest : IPending, IDisposable
         using var answer = await Neighbourhood.Client.SendAsync(message, HttpCompletionOption.ResponseHeadersRead, silence.Token);
         if ((int)answer.StatusCode >= 400) throw new HttpRequestException($"{(int)answer.StatusCode} {answer.ReasonPhrase}", null, answer.StatusCode);
         var length = answer.Content.Headers.ContentLength;
+        if (length > _most) throw TooLong();
         await using var body = await answer.Content.ReadAsStreamAsync(silence.Token);
-        using var all = new MemoryStream(length is > 0 and < int.MaxValue ? (int)Math.Min(length.Value, 64 << 20) : 0);
+        using var all = new MemoryStream((int)Math.Min(length ?? 0, 64 << 20));
         var piece = new byte[64 << 10];
         int read;
         while ((read = await body.ReadAsync(piece, silence.Token)) > 0)
         {
             silence.CancelAfter(Patience);
+            if (all.Length + read > _most) throw TooLong();
             all.Write(piece, 0, read);
             if (length > 0) Volatile.Write(ref _progress, (float)((double)all.Length / length.Value));
         }
         return all.ToArray();
     }
+
+    HttpRequestException TooLong() => new($"the answer is longer than {_most} bytes");
 
     /// <summary>Stops a transfer that is still running.</summary>
     public void Dispose() => _stop.Cancel();

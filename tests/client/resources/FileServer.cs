@@ -26,6 +26,9 @@ public sealed class FileServer : IDisposable
     /// <summary>Paths with queries, as they were asked for.</summary>
     public List<string> Asked { get; } = [];
 
+    /// <summary>Answers that have begun never end.</summary>
+    public bool IsEndless { get; set; }
+
     /// <summary>Answers wait for it.</summary>
     public TaskCompletionSource? Gate { get; set; }
 
@@ -45,9 +48,11 @@ public sealed class FileServer : IDisposable
         var found = Files.TryGetValue(context.Request.Url!.AbsolutePath, out var content);
         context.Response.StatusCode = found ? 200 : 404;
         content ??= "not here"u8.ToArray();
-        context.Response.ContentLength64 = content.Length;
+        if (IsEndless) context.Response.SendChunked = true;
+        else context.Response.ContentLength64 = content.Length;
         try
         {
+            while (IsEndless) await context.Response.OutputStream.WriteAsync(content);
             await context.Response.OutputStream.WriteAsync(content);
             context.Response.Close();
         }

@@ -31,6 +31,20 @@ public sealed class LoaderTests : IDisposable
         Assert.Equal(["first", " 燈 ", "at once"], _called);
     }
 
+    /// <summary>Whoever is on the way can answer for the centre server: with bytes without end, or with few that unpack to gigabytes.</summary>
+    [Fact]
+    public void An_answer_without_end_has_failed()
+    {
+        using var server = new FileServer { IsEndless = true };
+        server.Files["/list"] = new byte[100_000];
+        Loader.LoadMpt($"http://{server.Host}/list", Note("list"), failed: Fail("list"), isReal: true);
+        Sandbox.Until(() => _called.Count > 0);
+        Assert.Equal(["no list"], _called);
+        var packed = Sandbox.Gzip(new('a', 2 * LoadRequest.LongestAnswer));
+        Assert.Null(ConfigManager.Unpack(packed, LoadRequest.LongestAnswer));
+        Assert.NotNull(ConfigManager.Unpack(packed));
+    }
+
     [Fact]
     public void What_is_held_stays_and_the_rest_goes_by_its_keep_time()
     {

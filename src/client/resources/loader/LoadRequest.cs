@@ -17,6 +17,9 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     /// <summary>Seconds of game time.</summary>
     public const float TIME_OUT = 600;
 
+    /// <summary>Bytes. What is asked for by its whole address is short: the centre server's answers, texts above all.</summary>
+    public const int LongestAnswer = 4 << 20;
+
     readonly List<Requester> _requesters = [];
     UrlStruct? _source;
     string? _realUrl;
@@ -78,7 +81,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
                 return;
             }
         }
-        _web = WebRequest.Get(address);
+        _web = WebRequest.Get(address, isReal ? LongestAnswer : _record?.size ?? WebRequest.Longest);
     }
 
     /// <summary>It came, and there was no room to keep it.</summary>

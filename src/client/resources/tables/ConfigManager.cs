@@ -216,13 +216,14 @@ public sealed class ConfigManager
     }
 
     /// <summary>Null for a file that is missing, damaged or cut off.</summary>
-    internal static string? Unpack(byte[]? packed)
+    /// <param name="most">Bytes that it may unpack to.</param>
+    internal static string? Unpack(byte[]? packed, int most = WebRequest.Longest)
     {
         if (packed is not { Length: > 4 }) return null;
         try
         {
             // A stream that ends early unpacks without complaint; the length at the file's end gives it away.
-            var whole = unGZipByte(packed);
+            var whole = unGZipByte(packed, most);
             return BinaryPrimitives.ReadInt32LittleEndian(packed.AsSpan(packed.Length - 4)) == whole.Length ? Encoding.UTF8.GetString(whole) : null;
         }
         catch (InvalidDataException) { return null; }
@@ -230,11 +231,14 @@ public sealed class ConfigManager
 
     public static string unGZip(byte[] packed) => Encoding.UTF8.GetString(unGZipByte(packed));
 
-    public static byte[] unGZipByte(byte[] packed)
+    /// <exception cref="InvalidDataException">It is damaged, or longer than that: a few kilobytes may unpack to gigabytes.</exception>
+    public static byte[] unGZipByte(byte[] packed, int most = WebRequest.Longest)
     {
         using var zip = new GZipStream(new MemoryStream(packed), CompressionMode.Decompress);
         using var all = new MemoryStream();
-        zip.CopyTo(all);
+        var piece = new byte[64 << 10];
+        for (int read; (read = zip.Read(piece)) > 0; all.Write(piece, 0, read))
+            if (all.Length + read > most) throw new InvalidDataException($"it unpacks to more than {most} bytes");
         return all.ToArray();
     }
 
