@@ -21,6 +21,9 @@ public sealed record PublishOptions
     /// <see cref="ThisMachine"/>.</summary>
     public string? Host { get; init; }
 
+    /// <summary>The page where players find a newer program. Null leaves the last one, empty takes it away.</summary>
+    public string? Page { get; init; }
+
     /// <summary>Signs the served lists, and the package then insists on it; null leaves them without a signature.</summary>
     public ECDsa? Key { get; init; }
 

@@ -11,7 +11,7 @@ public sealed class Publisher(PublishOptions options)
     public const string Root = "practice";
 
     const string Channel = "20001";
-    const string Program = "20180323";
+    const long Program = 20180323;
     const long FirstVersion = 2018032301;
 
     string Cdn => Path.Combine(options.Out, "cdn");
@@ -68,7 +68,18 @@ public sealed class Publisher(PublishOptions options)
         Sign(Served, ofPacks, version, packsPacked);
         WriteSigned(Served, versions, version, $"res={version}\nprog={Program}");
         WriteSigned(Path.Combine(Cdn, "wqResources"), paths, version, $"{Channel},{Root}");
+        WritePage();
         return version;
+    }
+
+    /// <summary>The centre server's answer to whoever needs a newer program. It is signed for the program that it leads to, or an old page
+    /// could be shown for ever.</summary>
+    void WritePage()
+    {
+        const string name = "/getpackageurl";
+        var page = options.Page ?? (File.Exists(Served + name) ? File.ReadAllText(Served + name) : "");
+        if (page.Length > 0) WriteSigned(Served, name, Program, page);
+        else foreach (var file in new[] { name, name + ".sig" }) File.Delete(Served + file);
     }
 
     void WriteSigned(string folder, string name, long version, string text)

@@ -23,9 +23,6 @@ public sealed record RealmOptions
     /// <summary>Shown before the server list; empty for none.</summary>
     public string Notice { get; init; } = "";
 
-    /// <summary>Where a player finds a newer program; empty opens nothing.</summary>
-    public string PackageUrl { get; init; } = "";
-
     /// <summary>Signs the requests for head pictures; the client's setting of the same name must be equal.</summary>
     public string PictureSalt { get; init; } = "lanternway-head-images";
 

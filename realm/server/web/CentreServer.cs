@@ -35,7 +35,7 @@ sealed class CentreServer
             ("/single/notice_common/index", (context, _) => Text(context, _options.Notice == "" ? NoNotice : Content(_options.Notice))),
             ("/single/role_select/add", Heard),
             ("/single/device/add", Heard),
-            ("/single/package/getpackageurl", (context, _) => Text(context, _options.PackageUrl)),
+            ("/single/package/getpackageurl", (context, _) => Text(context, Page)),
             ("/single/role/createtime/server/", CreateTime),
             ("/api/callback/channel/", Order),
             ("/bdro/api/pay_callback.php", Order),
@@ -45,6 +45,9 @@ sealed class CentreServer
             (HeadPictures.Folder, _pictures.Send),
         ];
     }
+
+    /// <summary>Where players find a newer program, as the packer has published and signed it; empty for nowhere.</summary>
+    string Page => new Tables(_options.Published).Find("getpackageurl") is { } file ? File.ReadAllText(file) : "";
 
     /// <summary>False when the request isn't for the centre server.</summary>
     public async Task<bool> Answer(HttpContext context)

@@ -69,9 +69,16 @@ public sealed class UpdateApk : Component
         GoOn();
     }
 
-    static IEnumerator OpenPage() => Needed.Fetch(
-        $"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
-        static page => App.OpenUrl(Encoding.UTF8.GetString(page).Trim()));
+    /// <summary>Whoever is on the way may have written the answer. Where lists are signed, the page has to be the server's own, and for the
+    /// program that it asks for.</summary>
+    static IEnumerator OpenPage()
+    {
+        var page = "";
+        yield return Needed.Fetch($"{UrlManager.FIX_HTTP}{ServerConfig.center_server}/single/package/getpackageurl?package={ServerConfig.market}",
+            bytes => page = Encoding.UTF8.GetString(bytes).Trim());
+        if (page.Length > 0)
+            yield return Needed.TakeSigned("/getpackageurl", AutoUpdateUtil.versionProgramServer, Encoding.UTF8.GetBytes(page), _ => App.OpenUrl(page));
+    }
 
     void GoOn() => Node.Get<AutoUpdate>()!.ResourceVersionCompare();
 }

@@ -36,8 +36,8 @@ public static class App
 
     public static long MemoryMegabytes => GC.GetGCMemoryInfo().TotalAvailableMemoryBytes >> 20;
 
-    /// <summary>Opens a page in the player's browser. Only whole http, https and ftp addresses are taken: texts from other
-    /// players may hold anything.</summary>
+    /// <summary>Opens a page in the player's browser, one for each press. Only whole http, https and ftp addresses are taken, and none in the
+    /// player's own network: scripts and texts from other players may hold anything.</summary>
     public static bool OpenUrl(string address)
     {
         if (!Uri.TryCreate(address, UriKind.Absolute, out var uri) || uri.Scheme is not ("http" or "https" or "ftp"))
@@ -45,8 +45,22 @@ public static class App
             Log.Warn("not a web address, so it isn't opened");
             return false;
         }
-        return Open(uri);
+        if (Input.Presses == _pressesAnswered)
+        {
+            Log.Warn("a page opens only when the player has pressed something, so it isn't opened");
+            return false;
+        }
+        _pressesAnswered = Input.Presses;
+        if (Neighbourhood.IsOpen) return Open(uri);
+        Task.Run(() =>
+        {
+            if (Neighbourhood.MayShow(uri)) Loop.Post(() => Open(uri));
+            else Log.Warn($"{uri.Host} is in the player's own network, so its page isn't opened");
+        });
+        return true;
     }
+
+    static int _pressesAnswered;
 
     /// <summary>Opens a file with the program that the system has for it, which may well run it.</summary>
     public static bool OpenFile(string path) => Open(new(Path.GetFullPath(path)));

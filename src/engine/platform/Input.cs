@@ -25,6 +25,9 @@ public static unsafe class Input
     public static Vector2 PointerDelta { get; private set; }
     public static bool IsPointerDown => Fingers.Exists(static f => f.Finger == 0 && f.Phase < TouchPhase.Ended);
 
+    /// <summary>Counts the presses of mouse and fingers.</summary>
+    internal static int Presses { get; private set; }
+
     public static bool IsHeld(Key key) => Held.Contains(key);
 
     /// <summary>Since the last frame, or since the last fixed step for whoever asks in one: each of both sees a press once.</summary>
@@ -164,7 +167,10 @@ public static unsafe class Input
         {
             case InputKind.KeyDown when !e.IsRepeat: Held.Add(e.Key); Pressed.Add(e.Key); PressedForStep.Add(e.Key); break;
             case InputKind.KeyUp: Held.Remove(e.Key); break;
-            case InputKind.PointerDown when e.Finger >= 0: Fingers.Add(new(e.Finger, TouchPhase.Began, e.Position, default)); break;
+            case InputKind.PointerDown when e.Finger >= 0:
+                Presses++;
+                Fingers.Add(new(e.Finger, TouchPhase.Began, e.Position, default));
+                break;
             case InputKind.PointerMove: Move(e, TouchPhase.Moved); break;
             case InputKind.PointerUp: Move(e, TouchPhase.Ended); break;
         }

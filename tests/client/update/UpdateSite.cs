@@ -45,7 +45,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
         HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(Needed.Patience = 0.4);
         FileFetcher.RetryPause = 0.001f;
         site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0,
-            GamePort = 0, PackageUrl = NewProgram });
+            GamePort = 0 });
         var picture = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
         site._box.Put("/uiatlas/autoUpdate.web", Sandbox.Bundle("""{ "assets": [ { "name": "autoUpdate", "type": "atlas", "file": "a.json" } ] }""",
             ("a.json", """{ "texture": "a.png", "sprites": {} }"""u8.ToArray()), ("a.png", picture)));
@@ -57,7 +57,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     {
         var version = new Publisher(new()
         {
-            Out = App.DataPath, Cache = App.DataPath + "/cache", Host = $"127.0.0.1:{_realm.HttpPort}", Files = Files, Key = Key, Take = static _ => false,
+            Out = App.DataPath, Cache = App.DataPath + "/cache", Host = $"127.0.0.1:{_realm.HttpPort}", Files = Files, Key = Key, Take = static _ => false, Page = NewProgram,
         }).Publish().Version;
         File.WriteAllText(App.DataPath + "/StreamingAssets/update.txt", "/uiatlas/autoUpdate.web,none,1\n");
         return version;

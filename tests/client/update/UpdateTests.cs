@@ -336,11 +336,34 @@ public sealed class UpdateTests : IAsyncLifetime
         File.WriteAllText(_site.Root + "/sdCardProgramVersion.txt", "20190101");
         foreach (var isDue in new[] { isOpened, false })
         {
+            Touch();
             App.OpenUrl("http://127.0.0.1/nothing");
             _site.Start();
             UpdateSite.Until(TipDialog.IsOpen); // nothing can be opened here, so the player is asked
             Assert.Equal(isDue ? new Uri(package).AbsoluteUri : "http://127.0.0.1/nothing", App.Opened);
         }
+    }
+
+    /// <summary>The centre server speaks plain HTTP, so anybody on the way may answer in its place.</summary>
+    [Theory]
+    [InlineData("the server's own", true)]
+    [InlineData("another", false)]
+    [InlineData("that of an older program", false)]
+    public void Where_lists_are_signed_the_page_of_the_newer_program_is_too(string page, bool isOpened)
+    {
+        var key = _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);
+        _site.Publish();
+        AskForProgram(20190101);
+        const string name = "/getpackageurl";
+        if (page != "that of an older program") File.WriteAllBytes(Served(name + ".sig"), Seal.Sign(key, name, 20190101, Encoding.UTF8.GetBytes(UpdateSite.NewProgram)));
+        if (page == "another") File.WriteAllText(Served(name), "https://127.0.0.1/another");
+        Touch();
+        App.OpenUrl("http://127.0.0.1/nothing");
+        _site.Start();
+        UpdateSite.Until(TipDialog.IsOpen);
+        Press("Button1");
+        UpdateSite.Until(TipDialog.IsOpen);
+        Assert.Equal(isOpened ? UpdateSite.NewProgram : "http://127.0.0.1/nothing", App.Opened);
     }
 
     void AskForProgram(long version)
@@ -350,8 +373,16 @@ public sealed class UpdateTests : IAsyncLifetime
         if (_site.Key != null) File.WriteAllBytes(file + ".sig", Seal.Sign(_site.Key, "/version_android.txt", 1, File.ReadAllBytes(file)));
     }
 
+    /// <summary>A page opens only for somebody who is there.</summary>
+    static void Touch()
+    {
+        Input.Add(new(InputKind.PointerDown));
+        Input.Add(new(InputKind.PointerUp));
+    }
+
     static void Press(string name)
     {
+        Touch();
         UpdateSite.Until(() => TipDialog.instance!.Node.Find(name) != null);
         var button = TipDialog.instance!.Node.Find(name)!.Get<Button>()!;
         button.onClick!(button.Node);
@@ -368,6 +399,16 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Faults.Add(Map, FileFaultKind.Corrupt, 1000, times: 1000);
         StartAndArrive();
         Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
+    public void A_file_that_is_longer_than_listed_takes_no_room()
+    {
+        File.WriteAllBytes(Served(Map), Random(5_000_000));
+        _site.Faults.Add(Map, FileFaultKind.Silence, 3_000_000, times: 1000);
+        _site.Start();
+        UpdateSite.Until(() => _site.Message != null);
+        Assert.InRange(_site.StoredBytes(), 0, 700_000);
     }
 
     [Fact]
