@@ -100,6 +100,23 @@ public class EntryTests
     }
 
     [Fact]
+    public async Task A_full_realm_takes_no_more_roles_and_lets_in_those_it_has()
+    {
+        await using var realm = await PracticeRealm.Start();
+        long id;
+        using (var anna = await Player.Enter(realm.Server, "anna")) id = anna.Id;
+        var roles = Path.Combine(realm.Data, "roles");
+        var role = File.ReadAllText(Path.Combine(roles, $"{id}.json"));
+        for (var other = id + 1; other < id + 2000; other++)
+            File.WriteAllText(Path.Combine(roles, $"{other}.json"), role.Replace($"{id}", $"{other}").Replace("anna", "crowd"));
+        await realm.Again();
+        using var bert = await Player.Arrive(realm.Server, "bert");
+        bert.Say(new Proto10600102 { name = "River1", sex = 1, career = 1 });
+        Assert.Equal(102, (await bert.Hear<Proto80400001>()).error_code);
+        using (var anna = await Player.Enter(realm.Server, "anna")) Assert.Equal(id, anna.Id);
+    }
+
+    [Fact]
     public async Task Broken_frames_end_their_own_connection_only()
     {
         await using var realm = await PracticeRealm.Start();

@@ -38,6 +38,7 @@ static class Entry
         Refusal? why = !RoleNames.IsFine(name) ? Refusal.BadName
             : IsTaken(world, name) ? Refusal.NameTaken
             : !MayCreate(world.Roles.Of(session.Account, session.Server)) ? Refusal.TooManyRoles
+            : world.Roles.IsFull ? Refusal.ServerClosed
             : null;
         if (why != null)
         {

@@ -9,6 +9,9 @@ sealed class RoleStore : IDisposable
 {
     const long FirstId = 10_000_001; // far from the ids of exits, people and monsters
 
+    /// <summary>Anybody can think up accounts, and each role takes its place on the disk.</summary>
+    const int Most = 2000;
+
     readonly string _folder;
     readonly Lock _lock = new(); // the server list asks from other threads
     readonly Dictionary<long, Role> _roles = [];
@@ -40,6 +43,14 @@ sealed class RoleStore : IDisposable
 
     /// <summary>The disk has refused the last role that was to be saved.</summary>
     public bool IsFailing { get; private set; }
+
+    public bool IsFull
+    {
+        get
+        {
+            lock (_lock) return _roles.Count >= Most;
+        }
+    }
 
     public Role? Find(long id)
     {
