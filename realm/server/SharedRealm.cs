@@ -107,7 +107,7 @@ public sealed class SharedRealm : IDisposable
 
     async Task HandOver(RealmServer own)
     {
-        _options.Log("a server has started, and this game joins it");
+        _options.Log("a server takes the realm over, and this game joins it");
         Own = null;
         await own.DisposeAsync();
     }
