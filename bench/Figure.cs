@@ -6,6 +6,9 @@ namespace Lanternway.Bench;
 /// <param name="Reference">What <paramref name="Limit"/> is: a rival's name, or a budget.</param>
 public sealed record Figure(string Name, double Value, string Unit, string Reference, double Limit)
 {
+    /// <summary>Bytes are the same on every machine, however busy it is.</summary>
+    public bool IsTooMuchGarbage => Unit == "bytes" && Reference is "at most" or "budget" && Value > Limit;
+
     public override string ToString()
     {
         string ratio = Value <= 0 ? "-" : Limit <= 0 ? "more" : Value <= Limit ? $"{Text(Limit / Value)} times less" : $"{Text(Value / Limit)} times as much";

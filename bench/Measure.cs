@@ -5,9 +5,15 @@ namespace Lanternway.Bench;
 /// <summary>Times small actions: warmed up until the compiler has done its best, then the median of runs.</summary>
 public static class Measure
 {
-    const int Runs = 15;
-    static readonly TimeSpan WarmUp = TimeSpan.FromMilliseconds(400);
-    static readonly TimeSpan RunLength = TimeSpan.FromMilliseconds(15);
+    static int Runs => Of(15, brief: 1);
+    static TimeSpan WarmUp => TimeSpan.FromMilliseconds(Of(400, brief: 20));
+    static TimeSpan RunLength => TimeSpan.FromMilliseconds(Of(15, brief: 1));
+
+    /// <summary>Only to see that everything still runs: no time counts.</summary>
+    public static bool IsBrief { get; set; }
+
+    /// <summary>How much of something: all of it, or enough to see that it runs.</summary>
+    public static int Of(int all, int brief) => IsBrief ? brief : all;
 
     /// <summary>Nanoseconds that one call takes.</summary>
     public static double Nanoseconds(Action action) => Nanoseconds([action])[0];
@@ -26,7 +32,7 @@ public static class Measure
     /// <summary>Bytes that one call allocates on this thread.</summary>
     public static double AllocatedBytes(Action action, int loops = 1000)
     {
-        action();
+        Loop(action, loops); // lists grow, and what is made once is made
         long before = GC.GetAllocatedBytesForCurrentThread();
         Loop(action, loops);
         return (double)(GC.GetAllocatedBytesForCurrentThread() - before) / loops;

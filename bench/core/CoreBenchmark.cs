@@ -2,6 +2,7 @@ using System.Buffers.Binary;
 using System.Diagnostics;
 using System.Net;
 using System.Net.Sockets;
+using Lanternway.Engine;
 using Lanternway.Proto;
 
 namespace Lanternway.Bench.Core;
@@ -9,7 +10,9 @@ namespace Lanternway.Bench.Core;
 /// <summary>What every step of the game pays: packets on their way from the socket to their listener, and timers.</summary>
 public sealed class CoreBenchmark : IBenchmark
 {
-    const int Packets = 400_000, PacketsASend = 500, Timers = 10_000;
+    const int PacketsASend = 500, Timers = 10_000;
+
+    static readonly int Packets = Measure.Of(400_000, brief: 20_000);
 
     static readonly Proto50999999 Message = new() { msec = 123456 };
 
@@ -20,6 +23,7 @@ public sealed class CoreBenchmark : IBenchmark
     public IEnumerable<Figure> Run()
     {
         GameState.Reset();
+        Neighbourhood.IsOpen = true;
         try
         {
             Receive(Packets / 10);

@@ -12,8 +12,8 @@ sealed class StartBenchmark : IBenchmark
 
     public IEnumerable<Figure> Run()
     {
-        UntilPicture();
-        var times = Enumerable.Range(0, 3).Select(_ => UntilPicture()).ToArray();
+        if (!Measure.IsBrief) UntilPicture();
+        var times = Enumerable.Range(0, Measure.Of(3, brief: 1)).Select(_ => UntilPicture()).ToArray();
         yield return new("./play to the first picture", Measure.Median(times), "ms", "aim", Aim);
     }
 
@@ -24,7 +24,9 @@ sealed class StartBenchmark : IBenchmark
         {
             RedirectStandardError = true, RedirectStandardOutput = true,
         })!;
-        while (play.StandardError.ReadLine() is { } line && !line.StartsWith("First picture", StringComparison.Ordinal)) { }
+        string? line;
+        do line = play.StandardError.ReadLine() ?? throw new IOException("./play ended without a picture");
+        while (!line.StartsWith("First picture", StringComparison.Ordinal));
         var taken = watch.Elapsed.TotalMilliseconds;
         play.Kill(entireProcessTree: true);
         play.WaitForExit();

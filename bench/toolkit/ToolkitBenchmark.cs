@@ -38,8 +38,8 @@ public sealed class ToolkitBenchmark : IBenchmark
     /// may be the processor, finishes in between.</summary>
     static (double, double, double) Times(params Action[] frames)
     {
-        const int warmUp = 40, runs = 120;
-        var times = frames.Select(static _ => new double[runs]).ToArray();
+        int warmUp = Measure.Of(40, brief: 2), runs = Measure.Of(120, brief: 3);
+        var times = frames.Select(_ => new double[runs]).ToArray();
         for (var run = -warmUp; run < runs; run++)
             for (var i = 0; i < frames.Length; i++)
             {

@@ -12,7 +12,8 @@ namespace Lanternway.Bench.Update;
 public sealed class UpdateBenchmark : IBenchmark
 {
     const long Version = 2018032302;
-    const int Runs = 3;
+
+    static readonly int Runs = Measure.Of(3, brief: 1), Files = Measure.Of(2000, brief: 50), Size = Measure.Of(500, brief: 5);
 
     readonly string _folder = Directory.CreateTempSubdirectory("lanternway-").FullName;
     string Served => _folder + "/cdn/practice/wqResources";
@@ -27,7 +28,7 @@ public sealed class UpdateBenchmark : IBenchmark
         try
         {
             (App.DataPath, Log.Output) = (_folder, null);
-            foreach (var (name, files, size) in new[] { ("2,000 files of 10 KB", 2000, 10_000), ("a file of 500 MB", 1, 500_000_000) })
+            foreach (var (name, files, size) in new[] { ($"{Files} files of 10 KB", Files, 10_000), ($"a file of {Size} MB", 1, Size * 1_000_000) })
             {
                 Publish($"127.0.0.1:{realm.HttpPort}", files, size);
                 Update(); // compiles

@@ -50,6 +50,7 @@ sealed class MapBenchmark : IBenchmark
             Thread.Sleep(1); // the files are read on other threads
         }
         MsgUtil.removeEventListener("MapShowEvent", Show);
+        if (!isShown) throw new TimeoutException("the map doesn't come");
         return watch.Elapsed.TotalMilliseconds;
     }
 }

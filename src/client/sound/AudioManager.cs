@@ -11,6 +11,9 @@ public static class AudioManager
     static readonly List<AudioItem>[] Channels = [[], [], [], [], [], [], []];
     static readonly List<AudioItem> LoginItems = [];
 
+    /// <summary>Rows that are there: a fight plays the same few sounds over and over.</summary>
+    static readonly Dictionary<string, AudioVo> Known = [];
+
     static Node? _home;
     static bool _isOpen;
 
@@ -28,6 +31,7 @@ public static class AudioManager
         msgHandler();
         removeAllSound();
         Clear(LoginItems);
+        Known.Clear();
         _isOpen = AudioUtil.isAllMute = false;
     }
 
@@ -49,11 +53,19 @@ public static class AudioManager
     public static void play(string? id, int type = 0)
     {
         if (string.IsNullOrEmpty(id)) return;
-        var sound = type == 0 ? new AudioVo(id) : new AudioVo(type, id);
+        var sound = type == 0 ? Find(id) : new AudioVo(type, id);
         if (!sound.hasConfig) Log.Warn($"there is no sound {id}");
         if (!sound.hasConfig || !sound.canPlay || ItemFor(sound) is not { } item) return;
         item.playData(sound);
         item.mute = AudioUtil.isAllMute && sound.kind != AudioDefine.LOGIN && sound.player_id != AudioDefine.CHAT_PLAYER;
+    }
+
+    static AudioVo Find(string id)
+    {
+        if (Known.TryGetValue(id, out var sound)) return sound;
+        sound = new(id);
+        if (sound.hasConfig) Known.Add(id, sound);
+        return sound;
     }
 
     /// <summary>Plays another player's spoken message, in place of any other voice.</summary>

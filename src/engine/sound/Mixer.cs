@@ -24,11 +24,15 @@ public static unsafe class Mixer
     /// <summary>The highest level of the last stretch, 0 to 1; for meters.</summary>
     public static float Peak { get; private set; }
 
-    internal static void Play(Voice voice)
+    internal static void Play(Voice voice, SoundClip clip, bool isLooped, float speed, double at)
     {
         Open();
         if (_stream == null) return;
-        lock (Voices) Voices.Add(voice);
+        lock (Voices)
+        {
+            voice.Begin(clip, isLooped, speed, at);
+            if (!Voices.Contains(voice)) Voices.Add(voice);
+        }
     }
 
     static void Open()

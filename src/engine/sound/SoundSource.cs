@@ -10,6 +10,8 @@ public sealed class SoundSource : Component
     /// <summary>By how much two starts of a varied sound differ at most from the recording: a share of its pitch, and decibels.</summary>
     const float PitchSlack = 0.03f, LevelSlack = 1;
 
+    // Two in turn: the one before may still fade out when the next begins.
+    Voice _next = new(), _last = new();
     Voice? _voice;
     double _begins, _ends;
     float _pitch = 1, _level = 1, _speed = 1;
@@ -79,9 +81,10 @@ public sealed class SoundSource : Component
 
     void Sound(SoundClip clip, double at)
     {
-        _voice = new Voice(clip, IsLooped) { Speed = _speed, At = at };
+        (_next, _last) = (_last, _next);
+        _voice = _last;
         SetLevels(_voice);
-        Mixer.Play(_voice);
+        Mixer.Play(_voice, clip, IsLooped, _speed, at);
     }
 
     /// <summary>It has played to nobody so far, and goes on where it is.</summary>

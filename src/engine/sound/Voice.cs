@@ -1,28 +1,34 @@
 namespace Lanternway.Engine;
 
 /// <summary>One clip being played, as the mixer sees it. The game's thread sets the levels, the sound thread moves on.</summary>
-sealed class Voice(SoundClip clip, bool isLooped)
+sealed class Voice
 {
-    public readonly SoundClip Clip = clip;
-    public readonly bool IsLooped = isLooped;
-    public volatile float Left, Right, Speed = 1;
+    public volatile float Left, Right;
 
     /// <summary>Fades out with the next stretch, which is its last.</summary>
     public volatile bool IsOver;
 
-    /// <summary>In samples of one channel.</summary>
-    public double At;
+    SoundClip _clip = null!;
+    bool _isLooped;
+    float _speed, _left, _right;
+    double _at; // in samples of one channel
 
-    float _left, _right;
+    /// <summary>The sound thread must wait meanwhile.</summary>
+    /// <param name="at">In samples of one channel.</param>
+    public void Begin(SoundClip clip, bool isLooped, float speed, double at)
+    {
+        (_clip, _isLooped, _speed, _at, _left, _right) = (clip, isLooped, speed, at, 0, 0);
+        IsOver = false;
+    }
 
     /// <summary>Adds this voice to a stretch of stereo sound.</summary>
     public void Mix(Span<float> stereo, int rate)
     {
-        var samples = Clip.Samples;
-        var channels = Clip.Channels;
+        var samples = _clip.Samples;
+        var channels = _clip.Channels;
         var length = samples.Length / channels;
         var (toLeft, toRight) = IsOver ? (0, 0) : (Left, Right);
-        var step = (double)Clip.SampleRate / rate * Speed;
+        var step = (double)_clip.SampleRate / rate * _speed;
         // A number that is none would silence all others, too.
         if (length == 0 || !double.IsFinite(step + toLeft + toRight)) { IsOver = true; return; }
         var frames = stereo.Length / 2;
@@ -30,19 +36,19 @@ sealed class Voice(SoundClip clip, bool isLooped)
         var (glideLeft, glideRight) = ((toLeft - _left) / frames, (toRight - _right) / frames);
         for (var i = 0; i < frames; i++)
         {
-            if (At >= length)
+            if (_at >= length)
             {
-                if (!IsLooped) { IsOver = true; break; }
-                At %= length;
+                if (!_isLooped) { IsOver = true; break; }
+                _at %= length;
             }
-            var index = (int)At;
-            var next = index + 1 < length ? index + 1 : IsLooped ? 0 : index;
-            var share = (float)(At - index);
+            var index = (int)_at;
+            var next = index + 1 < length ? index + 1 : _isLooped ? 0 : index;
+            var share = (float)(_at - index);
             _left += glideLeft;
             _right += glideRight;
             stereo[i * 2] += Between(samples[index * channels], samples[next * channels], share) * _left;
             stereo[i * 2 + 1] += Between(samples[index * channels + channels - 1], samples[next * channels + channels - 1], share) * _right;
-            At += step;
+            _at += step;
         }
         (_left, _right) = (toLeft, toRight);
     }

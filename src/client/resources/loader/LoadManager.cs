@@ -19,6 +19,7 @@ public sealed class LoadManager
 
     readonly Dictionary<string, LoadParam> _results = [];
     readonly List<LoadRequest> _waiting = [], _running = [], _calling = [];
+    readonly List<LoadParam> _over = [];
     readonly LoadLane _texts = new(10, 0), _pictures = new(10, 0), _models = new(1, 0.05), _maps = new(1, 0), _background = new(2, 0.05);
     double _lastSweep = Clock.Real;
 
@@ -307,13 +308,15 @@ public sealed class LoadManager
     public int onCheckDispose(bool forced, IReadOnlyCollection<LoadFileType>? types = null)
     {
         _lastSweep = Clock.Real;
-        var over = _results.Values.Where(result => (types == null || types.Contains(result.fileType)) && result.checkDispose(forced)).ToArray();
-        foreach (var result in over)
+        _over.Clear();
+        foreach (var result in _results.Values)
+            if ((types == null || types.Contains(result.fileType)) && result.checkDispose(forced)) _over.Add(result);
+        foreach (var result in _over)
         {
             result.Destroy();
             _results.Remove(result.url);
         }
-        return over.Length;
+        return _over.Count;
     }
 
     /// <summary>Drops the waiting models of every bundle that isn't kept for good.</summary>
