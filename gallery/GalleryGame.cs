@@ -44,10 +44,11 @@ public sealed class GalleryGame(GalleryOptions options) : Game(options)
             gallery.Run(gallery.TryAll(hand, page == null ? GalleryView.Pages : [page], App.Quit));
             return;
         }
-        if ((page ?? GalleryView.Pages.FirstOrDefault()) is { } first) gallery.Show(first);
+        page ??= GalleryView.Pages[0];
+        gallery.Present(page, options.Shot == null ? null : () => Take(options.Shot));
         if (options.Shot == null) return;
         gallery.HasList = options.Page == null;
-        gallery.Run(Shoot(options.Shot));
+        if (!page.PlaysItself) gallery.Run(Shoot(options.Shot));
     }
 
     /// <summary>Goes the tour to its end, or as far as it leads.</summary>

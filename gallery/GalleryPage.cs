@@ -15,6 +15,9 @@ public abstract class GalleryPage
     /// <summary>Builds the page's nodes in the scene that is active now, cameras included.</summary>
     public abstract void Build();
 
+    /// <summary>There is little to see before its own steps have begun: whoever opens it watches them up to the first click.</summary>
+    public virtual bool PlaysItself => false;
+
     /// <summary>Tries the page with real pointer events and checks what a person would see.</summary>
     public abstract IEnumerator Try(Hand hand);
 }

@@ -11,6 +11,7 @@ public sealed class GalleryView : Component
     const float RowHeight = 24;
 
     float _scroll;
+    Routine? _play;
 
     public static IReadOnlyList<GalleryPage> Pages { get; } =
     [
@@ -37,9 +38,24 @@ public sealed class GalleryView : Component
         return node.Add<GalleryView>();
     }
 
+    /// <summary>Shows a page to a person. Some play by themselves, until somebody clicks.</summary>
+    /// <param name="poses">Called when the page has something for a picture.</param>
+    public void Present(GalleryPage page, Action? poses = null)
+    {
+        var load = Show(page);
+        if (page.PlaysItself) _play = Run(Play());
+
+        IEnumerator Play()
+        {
+            yield return load;
+            yield return page.Try(new(null) { Poses = poses, GivesWay = () => _play?.Stop() });
+        }
+    }
+
     /// <summary>Shows a page in place of the last one. Ready when the load is done.</summary>
     public SceneLoad Show(GalleryPage page)
     {
+        _play?.Stop();
         Page = page;
         Scenes.Define(SceneName, _ =>
         {
@@ -53,9 +69,14 @@ public sealed class GalleryView : Component
 
     protected override void OnImmediate()
     {
-        if (!HasList) return;
         foreach (var e in Input.Events)
-            if (e.Kind == InputKind.Wheel && e.Position.X < 190) _scroll = Math.Min(0, _scroll + e.Wheel * 60);
+        {
+            if (e.Kind == InputKind.PointerDown) _play?.Stop();
+            if (e.Kind == InputKind.Wheel && e.Position.X < 190) _scroll += e.Wheel * 60;
+        }
+        if (!HasList) return;
+        var height = (Pages.Count + Pages.DistinctBy(static page => page.Group).Count()) * RowHeight + 16;
+        _scroll = Math.Clamp(_scroll, Math.Min(0, Display.Height - height), 0);
         Immediate.FontSize = 14;
         var y = 8 + _scroll;
         var group = "";
@@ -66,7 +87,7 @@ public sealed class GalleryView : Component
                 Immediate.Label(8, y + 4, group = page.Group);
                 y += RowHeight;
             }
-            if (Immediate.Button(8, y, 170, RowHeight - 3, (page == Page ? "● " : "") + page.Name)) Show(page);
+            if (Immediate.Button(8, y, 170, RowHeight - 3, (page == Page ? "● " : "") + page.Name)) Present(page);
             y += RowHeight;
         }
     }

@@ -10,6 +10,12 @@ public sealed class Hand(string? pictureFolder)
 {
     int _pictures;
 
+    /// <summary>Where a person looks on: ends the routine before the first click, which is theirs.</summary>
+    public Action? GivesWay { get; init; }
+
+    /// <summary>Takes a picture in the place of the hand.</summary>
+    public Action? Poses { get; init; }
+
     public List<string> Faults { get; } = [];
     public int Passed { get; private set; }
 
@@ -28,6 +34,7 @@ public sealed class Hand(string? pictureFolder)
 
     public IEnumerator Click(Vector2 at)
     {
+        yield return GiveWay();
         Robot.Move(at);
         yield return null;
         Robot.Press(at);
@@ -38,6 +45,7 @@ public sealed class Hand(string? pictureFolder)
 
     public IEnumerator Drag(Vector2 from, Vector2 to, float seconds = 0.4f)
     {
+        yield return GiveWay();
         Robot.Move(from);
         yield return null;
         Robot.Press(from);
@@ -50,6 +58,13 @@ public sealed class Hand(string? pictureFolder)
         Robot.Move(to);
         yield return null;
         Robot.Release(to);
+        yield return null;
+    }
+
+    IEnumerator GiveWay()
+    {
+        if (GivesWay == null) yield break;
+        GivesWay();
         yield return null;
     }
 
@@ -78,6 +93,11 @@ public sealed class Hand(string? pictureFolder)
     /// <summary>Saves the next picture under a number and a name.</summary>
     public IEnumerator Picture(string name)
     {
+        if (Poses != null)
+        {
+            Poses();
+            yield return null;
+        }
         if (pictureFolder == null) yield break;
         var path = Path.Combine(pictureFolder, $"{++_pictures:00}-{name}.png");
         var isDone = false;

@@ -7,22 +7,18 @@ namespace Lanternway.Client.Gallery;
 
 /// <summary>The role rides out with a pet, a spirit and a treasure; the pet fights along; and the role turns in the character window. The
 /// server's messages are the page's own.</summary>
-sealed class CompanyPage : GalleryPage
+sealed class CompanyPage : TownPage
 {
     const int Role = 1, Reedling = 20011, Prey = 900, Bite = 9011;
 
     public override string Name => "Company";
-    public override string Group => "World";
-
-    public override void Build() => WorldPage.Enter(LoneRole.InTown);
 
     static void Wear(MapPlayerStyle style) => LoneConnection.Receive(new Proto80400120 { role_id = Role, player_style = style, speed = style.is_horse == 1 ? 700 : 500 });
 
     static void Show(string window) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window));
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         LoneRole.Learn();
         var role = GlobalVar.player!;
         Wear(new() { shenbin = 1101, wings = 1, pet = 1, jingling = 1, fabao = 1 });

@@ -7,14 +7,11 @@ namespace Lanternway.Client.Gallery;
 
 /// <summary>Who stands on a map besides the role: people of the town, monsters, and players with all that they wear. The server's messages
 /// are the page's own.</summary>
-sealed class CreaturesPage : GalleryPage
+sealed class CreaturesPage : TownPage
 {
     const int Fox = 20013, Reedling = 20011, Others = 900;
 
     public override string Name => "Creatures";
-    public override string Group => "World";
-
-    public override void Build() => WorldPage.Enter(LoneRole.InTown);
 
     static MapAI Monster(long id, int kind, Vector2 place) => new()
     {
@@ -32,9 +29,8 @@ sealed class CreaturesPage : GalleryPage
         LoneConnection.Receive(new Proto80400105 { mover_id = id,
             step_list = [.. way.Select(static point => new ProtoCoord { pixel_x = point.X, pixel_y = point.Y })] });
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         LoneRole.Learn();
         var here = GlobalVar.player!.currentPoint;
         LoneConnection.Receive(new Proto80400111

@@ -5,23 +5,17 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>The developers' window, opened by its keys: a command goes out, and the trace lists it.</summary>
-sealed class DebugPage : GalleryPage
+sealed class DebugPage : TownPage
 {
-    readonly WorldPage _world = new();
-
     public override string Name => "Developers' window";
-    public override string Group => "World";
-
-    public override void Build() => _world.Build();
 
     static DebugWindow? Window => ModuleConfig.instance.moduleDic["DEBUG"] as DebugWindow;
 
     static Node Button(string caption) =>
         Window!.Node.GetBelow<Label>().First(label => label.Text == caption).Node.Parent!;
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         yield return hand.Press(Key.T, KeyModifiers.Shift);
         yield return hand.Until(static () => Window.Exists(), "Shift+T opens it");
         yield return 0.5f;

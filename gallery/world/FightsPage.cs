@@ -7,7 +7,7 @@ namespace Lanternway.Client.Gallery;
 
 /// <summary>The role strikes a crab from its buttons, is bitten until it falls, and may come back. The page answers for the server: the
 /// crab's life changes when the blade lands.</summary>
-sealed class FightsPage : GalleryPage
+sealed class FightsPage : TownPage
 {
     const long Crab = 901;
     const int Blow = 10400201, Kind = 20012, Bite = 9002, ByMonster = 10, Life = 1000;
@@ -17,9 +17,6 @@ sealed class FightsPage : GalleryPage
     long _life;
 
     public override string Name => "Fights";
-    public override string Group => "World";
-
-    public override void Build() => WorldPage.Enter(LoneRole.InTown);
 
     static void Hit(long attacker, int by, int skill, int step, Vector2 aim, long target, long life) => LoneConnection.Receive(new Proto80400202
     {
@@ -40,10 +37,9 @@ sealed class FightsPage : GalleryPage
             Hit(role.Data.roleId, 1, blow.skill_id, blow.skill_step, new(blow.skill_pixel_x, blow.skill_pixel_y), Crab, _life = Math.Max(0, _life - 345)));
     }
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
         LoneConnection.Sent = Answer;
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = GlobalVar.player!;
         LoneConnection.Receive(new Proto81407002 { skill_list = [.. Skills.Select(static skill => new PlayerSkill { skill_gid = skill, level = 1 })] });
         Appear(Crab, role.currentPoint + new Vector2(1.4f, 0.3f));

@@ -6,19 +6,18 @@ namespace Lanternway.Client.Gallery;
 
 /// <summary>What stands around the world, and the windows that hang on it. The server's messages are the page's own. Look at it with
 /// --size 1280x720, 1920x1080, 2560x1080 and 1024x768.</summary>
-sealed class HudPage : GalleryPage
+sealed class HudPage : TownPage
 {
     const long Foe = 950;
 
     public override string Name => "HUD";
-    public override string Group => "World";
 
     /// <summary>A role that has its first skills, and is about to learn the next.</summary>
-    public override void Build() => WorldPage.Enter(new(new()
+    protected override LoneRole Visitor => new(new()
     {
         role_id = 1, name = "燈兒", level = 4, experience = 1000, career = 101, scene_id = 10001, pixel_x = 50, pixel_y = 30, toward = -90, speed = 500,
         player_property = new() { blood = 100, force = 3200, attrs = { new() { type = 1, value = 100 } } },
-    }));
+    });
 
     static void Ask(string window, int action, object? data = null) =>
         AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window, 0, action, data));
@@ -28,9 +27,8 @@ sealed class HudPage : GalleryPage
         awardList = [new(null, 105001, 200), new(null, 1104004, 3), new(null, 1103002, 1), new(null, 1101005, 2), new(null, 1102001, 5)], countDown = 60,
     };
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = PlayerData.getInstance().data!;
         LoneConnection.Receive(new Proto81407000 { diamond = 50, copper = 23800 });
         LoneConnection.Receive(new Proto81407002 { skill_list = { new() { skill_gid = 3101, level = 1, skill_type = 2 } } });

@@ -6,16 +6,13 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>What stands around the world, and the windows of the scripts. There is no server: the page says what one would.</summary>
-sealed class InterfacePage : GalleryPage
+sealed class InterfacePage : TownPage
 {
-    readonly WorldPage _world = new();
-
     public override string Name => "Interface";
-    public override string Group => "World";
 
     public override void Build()
     {
-        _world.Build();
+        base.Build();
         LoneConnection.Sent = Answer;
     }
 
@@ -53,9 +50,8 @@ sealed class InterfacePage : GalleryPage
         foreach (var (channel, name, text) in talk) Tell(new Proto80200001 { chat_type = channel, name = name, msg = text });
     }
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         TellAll();
         yield return 1f;
         yield return hand.Picture("around");

@@ -6,7 +6,7 @@ namespace Lanternway.Client.Gallery;
 
 /// <summary>What a monster leaves leaps to its place, the role gathers a lantern that the river has left, and coins fly into its bag. The
 /// server's messages are the page's own.</summary>
-sealed class LootPage : GalleryPage
+sealed class LootPage : TownPage
 {
     const long First = 900, Stranger = 77;
     const int Lantern = 30002;
@@ -14,18 +14,14 @@ sealed class LootPage : GalleryPage
     static readonly int[] Items = [105001, 1103002, 1101005, 1102001];
 
     public override string Name => "Loot and gathering";
-    public override string Group => "World";
-
-    public override void Build() => WorldPage.Enter(LoneRole.InTown);
 
     static MapDrop Drop(int i, Vector2 from) => new()
     {
         drop_id = First + i, item_id = Items[i], owner_id = Stranger, mon_x = from.X, mon_y = from.Y, pixel_x = from.X + i * 1.3f - 2, pixel_y = from.Y + i % 2,
     };
 
-    public override IEnumerator Try(Hand hand)
+    protected override IEnumerator Play(Hand hand)
     {
-        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the town appears", 60);
         var role = GlobalVar.player!;
         var monster = role.currentPoint + new Vector2(0, 2.5f);
         LoneConnection.Receive(new Proto80400112 { drop_list = [.. Items.Select((_, i) => Drop(i, monster))] });

@@ -99,6 +99,12 @@ public class Game(Options options)
         const float look = 0.1f;
         var end = Clock.Real + 60;
         for (var calm = 0f; calm < 1 && Clock.Real < end; calm = IsLoading ? 0 : calm + look) yield return look;
+        Take(path);
+    }
+
+    /// <summary>Saves the next picture and ends.</summary>
+    protected static void Take(string path)
+    {
         Quality.IsSmooth = true;
         App.FrameDrawn += () =>
         {

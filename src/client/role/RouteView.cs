@@ -22,7 +22,7 @@ public sealed class RouteView : Component
                 for (var i = 0; i < 3; i++) Draw(camera, cell.GetSide(i).pointA, cell.GetSide(i).pointB, cell.links[i] < 0 ? 3 : 1);
         }
         Immediate.Color = RouteColor;
-        for (var i = 1; i < role.Route.Count; i++) Draw(camera, role.Route[i - 1], role.Route[i], 4);
+        for (var i = 0; i < role.Route.Count; i++) Draw(camera, i == 0 ? role.currentPoint : role.Route[i - 1], role.Route[i], 4);
         Immediate.Color = Vector4.One;
     }
 
