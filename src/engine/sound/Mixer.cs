@@ -27,11 +27,10 @@ public static unsafe class Mixer
     internal static void Play(Voice voice, SoundClip clip, bool isLooped, float speed, double at)
     {
         Open();
-        if (_stream == null) return;
         lock (Voices)
         {
             voice.Begin(clip, isLooped, speed, at);
-            if (!Voices.Contains(voice)) Voices.Add(voice);
+            if (_stream != null && !Voices.Contains(voice)) Voices.Add(voice);
         }
     }
 

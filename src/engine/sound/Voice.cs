@@ -5,10 +5,11 @@ sealed class Voice
 {
     public volatile float Left, Right;
 
+    public SoundClip Clip { get; private set; } = null!;
+
     /// <summary>Fades out with the next stretch, which is its last.</summary>
     public volatile bool IsOver;
 
-    SoundClip _clip = null!;
     bool _isLooped;
     float _speed, _left, _right;
     double _at; // in samples of one channel
@@ -17,18 +18,18 @@ sealed class Voice
     /// <param name="at">In samples of one channel.</param>
     public void Begin(SoundClip clip, bool isLooped, float speed, double at)
     {
-        (_clip, _isLooped, _speed, _at, _left, _right) = (clip, isLooped, speed, at, 0, 0);
+        (Clip, _isLooped, _speed, _at, _left, _right) = (clip, isLooped, speed, at, 0, 0);
         IsOver = false;
     }
 
     /// <summary>Adds this voice to a stretch of stereo sound.</summary>
     public void Mix(Span<float> stereo, int rate)
     {
-        var samples = _clip.Samples;
-        var channels = _clip.Channels;
+        var samples = Clip.Samples;
+        var channels = Clip.Channels;
         var length = samples.Length / channels;
         var (toLeft, toRight) = IsOver ? (0, 0) : (Left, Right);
-        var step = (double)_clip.SampleRate / rate * _speed;
+        var step = (double)Clip.SampleRate / rate * _speed;
         // A number that is none would silence all others, too.
         if (length == 0 || !double.IsFinite(step + toLeft + toRight)) { IsOver = true; return; }
         var frames = stereo.Length / 2;
