@@ -105,6 +105,16 @@ public sealed class BridgeTests : GameTest
     }
 
     [Fact]
+    public void A_state_may_be_ended_while_the_game_reads_a_field()
+    {
+        LuaBinder.Bind(_lua, "Delegate");
+        var table = _lua.Run("return function(d) return setmetatable({}, { __index = function() d:DynamicInvoke() end }) end").Function!
+            .Call((Action)_lua.Dispose).Table!;
+        Assert.Throws<LuaException>(() => table["any"]);
+        Assert.True(table["any"].IsNone);
+    }
+
+    [Fact]
     public void Tables_are_read_with_what_they_inherit()
     {
         var window = _lua.Run("""
@@ -260,6 +270,51 @@ public sealed class BridgeTests : GameTest
         catch (LuaException) { }
     }
 
+    /// <summary>Below the fence lies native code that trusts what it is told. Were it told this, the program would end, and this test with it.</summary>
+    [Theory]
+    [InlineData("return getmetatable(require('lpeg').P(1)) or getmetatable(1LL) or newproxy or jit.opt or jit.util")]
+    [InlineData("return require('cjson').encode(('a'):rep(715827884))")]
+    [InlineData("local s = ('a'):rep(1e8) return require('cjson').new().encode({ s, s, s, s, s, s, s, s })")]
+    [InlineData("local json = require('cjson') json.encode_sparse_array(false, 0, 2^31 - 1) return json.encode({ [2^31 - 1] = 1 })")]
+    [InlineData("local json, list = require('cjson'), {} json.encode_max_depth(2^31 - 1) list[1] = list return json.encode(list)")]
+    [InlineData("local json = require('cjson') json.decode_max_depth(2^31 - 1) return json.decode(('['):rep(1e7))")]
+    [InlineData("return require('lpeg').P(('a'):rep(2^22))^511")]
+    [InlineData("return require('lpeg').P(1)^'-2147483648'")]
+    [InlineData("return require('lpeg').P(2^31)")]
+    [InlineData("return require('lpeg').match(2^31, 'a')")]
+    [InlineData("return 2^31 * require('lpeg').P(1)")]
+    [InlineData("return require('lpeg').P(1) - 2^31")]
+    [InlineData("local lpeg, p = require('lpeg') p = lpeg.S('ab') * lpeg.S('cd') for i = 1, 30 do p = p * p end return p:match('')")]
+    [InlineData("local lpeg = require('lpeg') lpeg.setmaxstack(2e7) return lpeg.P({ lpeg.Cs('(' * lpeg.V(1)) + '' }):match(('('):rep(1e6))")]
+    [InlineData("local lpeg, p = require('lpeg') p = lpeg.Cmt(1, function(text) return p:match(text) end) return p:match('a')")]
+    [InlineData("local calls = {} for i = 1, 7900 do calls[i] = pcall end pcall(unpack(calls))")]
+    [InlineData("local calls = {} for i = 1, 7900 do calls[i] = xpcall end xpcall(unpack(calls))")]
+    [InlineData("setmetatable({}, { __call = pcall })()")]
+    [InlineData("local function turn() return (('a'):gsub('a', turn)) end return turn()")]
+    [InlineData("local function turn() return coroutine.wrap(turn)() end return turn()")]
+    [InlineData("local function turn() table.sort({ 2, 1 }, turn) end return turn()")]
+    [InlineData("local text = setmetatable({}, {}) getmetatable(text).__tostring = function() return ('%s'):format(text) end return tostring(text)")]
+    [InlineData("function package.preload.turn() package.loaded.turn = nil return require('turn') end return require('turn')")]
+    [InlineData("""
+        local pb = require('pb')
+        local body = pb.encode(81502001, { home_info = { { land_info = { { ripe_award = { {} } } } } } })
+        local function sink() pb.decode(81502001, body) return sink() + 1 end
+        return sink()
+        """)]
+    public void Nothing_that_a_script_tells_native_code_ends_the_program(string code)
+    {
+        Scripts_reach_no_file_no_program_and_no_native_code(code);
+        Assert.Equal(2, _lua.Run("collectgarbage() return 2").Int);
+    }
+
+    [Fact]
+    public void Texts_too_long_for_scripts_are_none_to_them()
+    {
+        var length = Function("return function(text) return text and #text end");
+        Assert.Equal(30_000_000, length.Call(new string('a', 30_000_000)).Int);
+        Assert.True(length.Call(new string('a', 140_000_000)).IsNone && length.Call(new byte[140_000_000]).IsNone);
+    }
+
     [Fact]
     public void Nothing_that_a_script_does_ends_the_program()
     {
@@ -293,6 +348,20 @@ public sealed class BridgeTests : GameTest
         function light() return require("bit").bor(1, 4) end
         _G.m = m .. " " .. require("own") .. " " .. os.date("!%Y", 0) .. " " .. lamps.light()
         return _G.m .. " " .. require("cjson").decode("[7]")[1] .. " " .. #require("pb").encode("MapPlayerStyle", {}) + 8 .. " ok"
+        """).Text);
+
+    [Fact]
+    public void Scripts_read_and_write_texts_with_the_modules_they_know() => Assert.Equal("""[{"b":[1,"\/é"]},null] {"9":1} 6 (8,9) b=2 aab 3 nil""", _lua.Run("""
+        local json, lpeg = require("cjson"), require("lpeg")
+        local list = json.encode(json.decode('[ {"b": [1, "/é"]}, null ]'))
+        json.encode_sparse_array(true, 1, 1)
+        local number = lpeg.C(lpeg.R("09")^1) / tonumber
+        local sum = lpeg.Cf(number * ("+" * number)^0, function(a, b) return a + b end)
+        local nested = lpeg.P({ "(" * ((1 - lpeg.S("()")) + lpeg.V(1))^0 * ")" })
+        local fields = lpeg.Cf(lpeg.Ct("") * lpeg.Cg(lpeg.C(lpeg.R("az")) * "=" * number * lpeg.P(",")^-1)^0, rawset)
+        local twice = lpeg.Cs((lpeg.P("a") / "%0%0" + 1)^0)
+        return table.concat({ list, json.encode({ [9] = 1 }), sum:match("1+2+3"), lpeg.match(lpeg.C(nested), "(8,9) "), "b=" .. fields:match("a=1,b=2").b,
+          twice:match("ab"), (#lpeg.P("ab") * 2):match("ab"), tostring((-lpeg.P(1)):match("a")) }, " ")
         """).Text);
 
     /// <summary>A script may name any server. The machine's own and the home network's answer only where the program itself was sent there.</summary>

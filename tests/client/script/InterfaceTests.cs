@@ -140,7 +140,7 @@ public sealed class InterfaceTests : IDisposable
     [Fact]
     public void Windows_leave_nothing_behind()
     {
-        const int Rounds = 20;
+        const int Rounds = 40;
         // The first rounds read files and make the nodes that sound.
         for (var i = 0; i < 3; i++) OpenAll();
         var before = Count();

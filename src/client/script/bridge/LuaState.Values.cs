@@ -3,6 +3,7 @@ using System.Collections;
 using System.Globalization;
 using System.Numerics;
 using System.Text;
+using Lanternway.Engine;
 
 namespace Lanternway.Client.Script;
 
@@ -12,6 +13,9 @@ public sealed unsafe partial class LuaState
 {
     // The whole numbers up to here are exact in Lua.
     const long Exact = 1L << 53;
+
+    // Each letter may take three bytes.
+    const int LongestText = LuaMemory.LargestPiece / 4;
 
     readonly TextCache _texts = new();
     readonly int _vectorMeta;
@@ -72,6 +76,7 @@ public sealed unsafe partial class LuaState
             PushNil();
             return;
         }
+        if (IsTooLong(text.Length)) return;
         var most = Encoding.UTF8.GetMaxByteCount(text.Length);
         if (most <= 1024)
         {
@@ -91,7 +96,17 @@ public sealed unsafe partial class LuaState
             PushNil();
             return;
         }
+        if (IsTooLong(bytes.Length)) return;
         fixed (byte* start = bytes) Lua.lua_pushlstring(L, start, bytes.Length);
+    }
+
+    /// <summary>Pushes nothing in place of a text for which Lua would get no memory: its error would run through the game's calls.</summary>
+    bool IsTooLong(int length)
+    {
+        if (length <= LongestText) return false;
+        Log.Warn($"A text of {length} letters is too long for scripts");
+        PushNil();
+        return true;
     }
 
     internal void Push(LuaReference? reference)
@@ -165,7 +180,8 @@ public sealed unsafe partial class LuaState
     /// <summary>Pushes an empty table, to be filled with <see cref="SetRaw"/>. Tables may be nested to any depth.</summary>
     internal void PushTable(int fields)
     {
-        if (Lua.lua_checkstack(L, 8) == 0) throw new InsufficientExecutionStackException("The scripts' stack is full");
+        PushKept(_room);
+        if (Lua.lua_pcall(L, 0, 0, 0) != 0) throw new InsufficientExecutionStackException("The scripts' stack is full");
         Lua.lua_createtable(L, 0, fields);
     }
 
@@ -465,6 +481,7 @@ public sealed unsafe partial class LuaState
         }
         Lua.lua_remove(L, bottom + 1);
         Leave(bottom + results);
+        if (L == 0) throw new LuaException("the scripts have ended");
     }
 
     /// <summary>Gets ready to call a table's own function with the table first; false when it has none.</summary>

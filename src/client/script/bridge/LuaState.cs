@@ -13,15 +13,19 @@ namespace Lanternway.Client.Script;
 /// </remarks>
 public sealed unsafe partial class LuaState : IDisposable
 {
-    // Neither side would notice before the program's own stack is full.
-    const int DeepestNesting = 150;
+    /// <summary>How much of the program's stack scripts may fill, and what they call; some systems give it 1.5 MB. Native code wouldn't
+    /// notice its end.</summary>
+    const int MostStack = 512 << 10;
 
     /// <summary>The state whose scripts run at this moment; the innermost one, when a script led to another state's.</summary>
     static LuaState? _running;
 
     readonly Func<string, byte[]?> _files;
-    readonly int _failed, _traceback, _run, _get, _set;
+    readonly int _failed, _traceback, _run, _get, _set, _room;
     int _depth;
+
+    /// <summary>Where on the stack the game called the outermost script.</summary>
+    static nint _outset;
 
     // What the scripts were last told of, to go with the error that comes of it.
     (string Text, Exception Exception)? _cause;
@@ -39,9 +43,11 @@ public sealed unsafe partial class LuaState : IDisposable
         ("decode", ProtoModule.Decode),
         ("warn", new(static lua => Log.Warn(lua.ReadText(1) ?? ""))),
         ("print", new(static lua => Log.Info(lua.ReadText(1) ?? ""))),
+        ("isDeep", new(static lua => lua.PushBool(IsDeep()))),
+        ("size", new(static lua => lua.PushNumber(Lua.lua_objlen(lua.L, 1)))),
     ];
 
-    static readonly byte[] Bridge = ReadBridge();
+    static readonly (string Name, byte[] Code)[] Own = [ReadOwn("fence"), ReadOwn("bridge")];
 
     /// <param name="files">Gives a script's bytes by its file name, null when there is no such file.</param>
     public LuaState(Func<string, byte[]?> files)
@@ -51,6 +57,7 @@ public sealed unsafe partial class LuaState : IDisposable
         L = Lua.luaL_newstate();
         if (L == 0) throw new OutOfMemoryException("There is no memory for the scripts");
         IsOpen = true;
+        LuaMemory.Begin(L);
         Lua.luaL_openlibs(L);
         References = new(this);
         Objects = new(this);
@@ -63,13 +70,16 @@ public sealed unsafe partial class LuaState : IDisposable
         game.Set("failed", CreateTable());
         _failed = Keep(game, "failed");
         foreach (var (name, native) in Lent) game.Set(name, native);
-        BeginCall();
-        Load(Bridge, "=bridge");
-        Push(game);
-        Call(1);
-        (_run, _get, _set) = (Keep(game, "run"), Keep(game, "get"), Keep(game, "set"));
+        foreach (var (name, code) in Own)
+        {
+            BeginCall();
+            Load(code, "=" + name);
+            Push(game);
+            Call(1);
+        }
+        (_run, _get, _set, _room) = (Keep(game, "run"), Keep(game, "get"), Keep(game, "set"), Keep(game, "room"));
         _vectorMeta = Keep(game, "vector");
-        _ = Keep(game, "ffi");
+        _ = Keep(game, "native");
         _axes = [.. "xyzw".Select(axis => KeepText(axis.ToString()))];
         Objects.Begin(game);
         Classes.Begin(game);
@@ -95,6 +105,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (L == 0) return;
         var outer = _running;
         _running = this;
+        LuaMemory.End(L);
         Lua.lua_close(L);
         _running = outer;
         L = 0;
@@ -176,12 +187,12 @@ public sealed unsafe partial class LuaState : IDisposable
     /// <summary>Every object of the game's that the scripts hold, with its number.</summary>
     public IEnumerable<(int Id, object Object)> HeldObjects => Objects.Held;
 
-    static byte[] ReadBridge()
+    static (string, byte[]) ReadOwn(string name)
     {
-        using var stream = typeof(LuaState).Assembly.GetManifestResourceStream("bridge.lua")!;
+        using var stream = typeof(LuaState).Assembly.GetManifestResourceStream(name + ".lua")!;
         var code = new byte[stream.Length];
         stream.ReadExactly(code);
-        return code;
+        return (name, code);
     }
 
     /// <summary>Puts a compiled piece of script on the stack. Only readable code is taken: compiled code could do anything.</summary>
@@ -223,7 +234,7 @@ public sealed unsafe partial class LuaState : IDisposable
 
     int Protected(int arguments, int results, int errorHandler)
     {
-        if (_depth == DeepestNesting)
+        if (IsDeep())
         {
             Lua.lua_settop(L, errorHandler - 1);
             throw new LuaException("the game and its scripts call each other without end");
@@ -234,6 +245,13 @@ public sealed unsafe partial class LuaState : IDisposable
         var status = Lua.lua_pcall(L, arguments, results, errorHandler);
         _running = outer;
         return status;
+    }
+
+    static bool IsDeep()
+    {
+        byte here;
+        if (_running == null) _outset = (nint)(&here);
+        return _outset - (nint)(&here) > MostStack;
     }
 
     void Leave(int bottom)

@@ -1,5 +1,5 @@
--- The scripts' side of the bridge; runs first in every state. `game` holds the functions that the game lends, and takes
--- the ones that the game asks for.
+-- The scripts' side of the bridge; runs before any script. `game` holds the functions that the game lends, and takes the ones
+-- that the game asks for.
 --
 -- The game can't raise an error through its own frames: it answers `failed` and a text, and the error is raised here.
 
@@ -12,9 +12,12 @@ local assert, compile, select, concat, unpack = assert, load, select, table.conc
 function game.get(table, key) return table[key] end
 function game.set(table, key, value) table[key] = value end
 
+-- Calling it makes room on the stack, or fails where native code would end the program.
+game.room = compile("do return end local _" .. (", _"):rep(100))
+
 ---- classes
 
-local about = debug.getinfo
+local about = game.about
 
 -- The place in the script that has led here.
 local function where()
@@ -200,11 +203,6 @@ function require(name)
   return library(name)
 end
 
--- These come with the system. Scripts that need one which is missing fail where they ask for it.
-for _, name in ipairs({ "bit", "cjson", "cjson.safe", "lpeg" }) do
-  if not pcall(library, name) then game.print("The scripts' module " .. name .. " is missing") end
-end
-
 function print(...)
   local parts = { ... }
   for i = 1, select("#", ...) do parts[i] = tostring(parts[i]) end
@@ -212,39 +210,6 @@ function print(...)
 end
 
 import = single(game.import)
-
----- what scripts can reach
-
--- Scripts come over the network, so nothing here leads to the machine: no files, no programs, no native or compiled code.
--- A number such as 1LL makes the system load "ffi" by itself and offer it to all; once loaded, it stays away. The game keeps
--- it, since the system goes on using its parts.
-local _
-_, game.ffi = pcall(library, "ffi")
-
-local kept = {
-  os = { "clock", "date", "difftime", "time" },
-  debug = { "traceback" },
-  jit = { "arch", "flush", "off", "on", "os", "version", "version_num" },
-}
-for name, members in pairs(kept) do
-  local whole = _G[name]
-  _G[name] = {}
-  for _, member in ipairs(members) do _G[name][member] = whole[member] end
-end
-io, ffi, dofile, loadfile, string.dump = nil
-
-function load(chunk, name, _, ...) return compile(chunk, name, "t", ...) end
-function loadstring(text, name) return compile(text, name, "t") end
-
--- Both tables also serve the system's own functions, so they are emptied, not replaced.
-local harmless = { _G = true, string = true, table = true, math = true, coroutine = true, bit = true, cjson = true, ["cjson.safe"] = true, lpeg = true }
-for name in pairs(package.loaded) do
-  if not harmless[name] then package.loaded[name] = kept[name] and _G[name] end
-end
-for name in pairs(package.preload) do package.preload[name] = nil end
-package.loaded.cjson_safe = package.loaded["cjson.safe"]
-package.loaders = { package.loaders[1] } -- finds what scripts preload; the others look for files
-package.path, package.cpath, package.loadlib, package.searchpath, package.searchers = "", "", nil
 
 package.preload.pb = function()
   return { encode = single(game.encode), decode = single(game.decode) }
