@@ -4,7 +4,7 @@ import("MsgUtil")
 
 local config = require("tables")
 
-table.insert(beginnings, function() chats.note("河燈已經點上了，願你今晚一路有光。") end)
+table.insert(beginnings, function() chats.note("今晚是燈會，願你一路有光。") end)
 
 message.hear(81400101, function(news)
   for _, award in ipairs(news.adds) do

@@ -6,11 +6,11 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Hud;
 
-/// <summary>The ladder of grades: what each needs, and which ones the role has reached.</summary>
+/// <summary>The ladder of grades: which one the role has, what the next one needs, and the others.</summary>
 public sealed class GodStatusWindow : Window, IMediator
 {
-    const int Title = 102100, NeedsLevel = 102101, NeedsPower = 102102;
-    const int Row = 780, Upper = -150, Lower = -360;
+    const int Title = 102100, NeedsLevel = 102101, NeedsPower = 102102, Here = 102103, AtTop = 102104;
+    const int Row = 780, Upper = -165, Lower = -365, Standing = -40;
     const int TenThousand = 10000;
 
     /// <summary>The first grade is everybody's.</summary>
@@ -38,10 +38,24 @@ public sealed class GodStatusWindow : Window, IMediator
     {
         _tiles?.Destroy();
         _tiles = new("tiles", content);
-        var reached = PlayerData.getInstance().data?.godStatusData.ID ?? 0;
+        var reached = Math.Max(1, PlayerData.getInstance().data?.godStatusData.ID ?? 0);
+        Tell(_tiles, reached);
         foreach (var (i, (isUpper, x)) in TileRows.Lay(Math.Max(0, GodStatusUtil.getCount() - 1), Row).Index())
             AddTile(_tiles, First + i, x + w / 2, isUpper ? Upper : Lower, reached >= First + i);
     }
+
+    void Tell(Node parent, int grade)
+    {
+        var text = grade < GodStatusUtil.getCount()
+            ? LanUtil.getValue(Here).Replace("{1}", GodStatusUtil.getName(grade + 1)).Replace("{2}", Text(GodStatusUtil.getLevel(grade + 1)))
+                .Replace("{3}", Text(GodStatusUtil.getFight(grade + 1) / TenThousand))
+            : LanUtil.getValue(AtTop);
+        var label = UICreate.createLabel(parent, text.Replace("{0}", GodStatusUtil.getName(grade)), fontSize: 20);
+        (label.Pivot, label.Depth) = (Pivot.Center, 5);
+        label.Node.LocalPosition = new(w / 2, Standing, 0);
+    }
+
+    static string Text(int number) => number.ToString(CultureInfo.InvariantCulture);
 
     static void AddTile(Node parent, int grade, int x, int y, bool isReached)
     {
@@ -61,7 +75,7 @@ public sealed class GodStatusWindow : Window, IMediator
 
     static void Line(Node paper, int text, int number, int y)
     {
-        var label = UICreate.createLabel(paper, LanUtil.getValue(text).Replace("{0}", number.ToString(CultureInfo.InvariantCulture)), fontSize: 20);
+        var label = UICreate.createLabel(paper, LanUtil.getValue(text).Replace("{0}", Text(number)), fontSize: 20);
         (label.Pivot, label.Depth, label.Color) = (Pivot.Center, 5, FontConfig.getColor("#3a2a20"));
         label.Node.LocalPosition = new(0, y, 0);
     }

@@ -60,6 +60,15 @@ local function addTask(body, y)
   end)
 end
 
+-- Some have had their day once a task is done.
+local function current()
+  local list = {}
+  for _, each in ipairs(config("board")) do
+    if not each.till or not tasks.isOver(each.till) then list[#list + 1] = each end
+  end
+  return list
+end
+
 local function build(body)
   local cell = PAPER + GAP
   addTask(body, (HEIGHT + GAP) / 2)
@@ -70,7 +79,7 @@ local function build(body)
   list:setBarLocation(WIDTH / 2 - 8, (HEIGHT - TASK - GAP) / 2, 0)
   list:setBarVisible(true)
   list.depth = 0 -- the window gives it its own
-  list:setLuaArrayData(ui.array(config("board")))
+  list:setLuaArrayData(ui.array(current()))
 end
 
 return { title = "告示", width = WIDTH, height = HEIGHT + TASK + GAP, side = -1, build = build }
