@@ -102,7 +102,7 @@ static class IconAtlas2
         }
         foreach (var (name, caption, draw) in new (string, string, Action<SKCanvas>)[]
                  {
-                     ("tu_01", "用招式", Things.Book), ("tu_02", "拿兵器", Things.Hammer),
+                     ("tu_01", "用招式", Things.Book), ("tu_02", "拿兵器", Things.Blade),
                      ("tu_03", "穿新衣", canvas => Things.Robe(canvas, Tone.Hex(0xD69ABB), Tone.Hex(0x7A3B5E), Tone.Hex(0x43203A))),
                      ("tu_04", "帶夥伴", Things.Paw), ("tu_05", "升等級", Things.Helmet),
                  })

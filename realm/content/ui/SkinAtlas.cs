@@ -217,7 +217,7 @@ static class SkinAtlas
     {
         var rect = Rect(0, 0, 300, 52);
         using var body = Plaque(SKRect.Inflate(rect, -0.5f, -0.5f), 8);
-        canvas.Fill(body, Down(rect, Tone.Hex(0x7C211A), Tone.Hex(0x4C1310), Tone.Hex(0x2A0A08)));
+        canvas.Fill(body, Down(rect, Tone.Lacquer, Tone.LacquerDark, Tone.Ink));
         canvas.Grain(body, 0.25, 90, 7);
         canvas.Rim(rect, 8, 2);
         canvas.Body("M39,9 Q41,6 43,9 L59,38 Q60,42 56,42 L26,42 Q22,42 23,38 Z", Tone.AmberLight, Tone.Lantern, Tone.AmberDark);

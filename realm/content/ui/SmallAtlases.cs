@@ -31,12 +31,12 @@ static class SmallAtlases
             canvas.Paper(Rect(0, 0, 400, 147), 10, 2.2f);
             canvas.Inlaid(Rect(0, 0, 400, 147), 10, 9);
         }) { Border = (30, 30, 30, 30) },
-        // Looks to the left, at what is explained; the client mirrors it for the other side.
-        new("MM", 170, 210, canvas =>
+        // Looks to the left, at what is explained; the client mirrors it for the other side. The paper ends where she does.
+        new("MM", 240, 210, canvas =>
         {
             canvas.Save();
-            canvas.ClipRect(Rect(0, 0, 170, 200));
-            canvas.At(82, 122, 0, 1.85f, () => Portraits.Bust(canvas, man: false));
+            canvas.ClipRect(Rect(0, 0, 240, 176));
+            canvas.At(70, 108, 0, 1.85f, () => Portraits.Bust(canvas, man: false));
             canvas.Restore();
         }),
     ];

@@ -6,7 +6,7 @@ local WIDTH, HEIGHT, ROW = 488, 424, 36
 local LIST, RIM = 240, 8 -- the width of the list, on the right, and of the picture's frame
 
 -- How large a person is before the window's camera, and how far its feet are below the middle.
-local SIZE, FEET = 290, 275
+local SIZE, FEET = 242, 265
 
 -- The names of attributes are texts, from this id up. The first attribute is the most life, which stands beside the life.
 local NAMES, FIRST, LAST = 1000, 2, 13

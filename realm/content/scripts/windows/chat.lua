@@ -5,7 +5,7 @@ import("ChatUtil") import("OperateAlert")
 local LONGEST, MOST = 40, 100 -- letters of a message, and lines in sight
 local WIDTH, HEIGHT = 464, 460
 local FACES, TILE = 8, 44 -- in a row, and their distance
-local LIST = HEIGHT - 176 -- the height of what was said
+local LIST, GAP = HEIGHT - 176, 8 -- the height of what was said, and between two lines
 
 -- Where somebody has spoken last.
 local function lastUsed()
@@ -22,9 +22,9 @@ local function build(body)
   local list = ui.scroll(body, -WIDTH / 2, top - 60, WIDTH - 24, LIST)
   local field = ui.input(body, "說點什麼…", -56, 22 - top, WIDTH - 112, LONGEST)
   local tools = ui.node(body, "tools", 0, 74 - top)
-  local channel, choose
+  local channel, choose, faces
 
-  local count, y
+  local y, heights = 0, {}
 
   local function add(line)
     if line.type ~= channel.type then return end
@@ -35,25 +35,37 @@ local function build(body)
     EventListener.Get(text.Node).Clicked = function()
       if chats.tap(line, text) then choose(chats.channels[3]) end
     end
-    count, y = count + 1, y - text.Height - 8
+    heights[#heights + 1] = text.Height
+    y = y - text.Height - GAP
+  end
+
+  -- As high as the last ones that fit in whole.
+  local function goToEnd()
+    local room, high = faces.Node.Active and LIST - faces.Height or LIST, -GAP
+    for i = #heights, 1, -1 do
+      if high + GAP + heights[i] > room then break end
+      high = high + GAP + heights[i]
+    end
+    local isAll = -y - GAP <= room
+    list.resize(isAll and room or high)
+    list.refresh()
+    list.toEnd()
   end
 
   local function show()
     ui.clear(list.node)
-    count, y = 0, 0
+    y, heights = 0, {}
     for _, line in ipairs(chats.lines) do add(line) end
-    list.refresh()
-    list.toEnd()
+    goToEnd()
   end
 
   -- What is there already stays, since somebody may be about to tap it.
   local function follow()
     local line = chats.lines[#chats.lines]
     if not line or line.type ~= channel.type then return end
-    if count >= MOST then return show() end
+    if #heights >= MOST then return show() end
     add(line)
-    list.refresh()
-    list.toEnd()
+    goToEnd()
   end
 
   local function isReady()
@@ -75,12 +87,10 @@ local function build(body)
   -- All faces. The last lines stay above them.
   local codes = LuaUtil.createLuaTable(ChatUtil.chatSpriteArray)
   local rows = math.ceil(#codes / FACES)
-  local faces = ui.picture(body, "dikuang5", 0, 104 - top, FACES * TILE + 24, rows * TILE + 24, Pivot.Bottom)
+  faces = ui.picture(body, "dikuang5", 0, 104 - top, FACES * TILE + 24, rows * TILE + 24, Pivot.Bottom)
   local function showFaces(isShown)
     faces.Node.Active = isShown
-    list.resize(isShown and LIST - faces.Height or LIST)
-    list.refresh()
-    list.toEnd()
+    goToEnd()
   end
   for i, code in ipairs(codes) do
     local column, row = (i - 1) % FACES, math.floor((i - 1) / FACES)

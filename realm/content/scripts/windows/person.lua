@@ -68,4 +68,4 @@ local function build(body, request)
   end
 end
 
-return { width = WIDTH, height = 96, y = -240, build = build }
+return { width = WIDTH, height = 96, foot = 120, build = build }

@@ -3,7 +3,8 @@
 --   return {
 --     title = "行囊",                                       -- may be left out
 --     width = 412, height = 480,                            -- the room for its content
---     side = 1,                                             -- right of the role, or left of it with -1; or x and y from the middle
+--     side = 1,                                             -- right of the role, or left of it with -1; or
+--     foot = 120,                                           -- the height of its middle above the screen's lower edge
 --     build = function(body, request) ... end,              -- body is a node in the middle of that room
 --   }
 --
@@ -11,7 +12,7 @@
 --
 -- The game opens and closes them by their module names, as do windows.toggle("pack"), windows.open and windows.close.
 
-for _, name in ipairs({ "AudioManager", "ContainerUtil", "Easing", "MainWinUtil", "TweenScale", "WinParam" }) do import(name) end
+for _, name in ipairs({ "AudioManager", "ContainerUtil", "Easing", "MainWinUtil", "MapConfig", "TweenScale", "WinParam" }) do import(name) end
 
 windows = {}
 
@@ -54,8 +55,9 @@ end
 local function frame(module, plan)
   local top = plan.title and TITLE or EDGE
   local width, height = plan.width + 2 * SIDE, plan.height + top + EDGE
-  local x = plan.side and plan.side * (REACH - width / 2) - (plan.side > 0 and CROSS or 0) or plan.x or 0
-  local panel = ui.node(ContainerUtil.getConainer("window"), module, x, plan.y or math.min(-20, TOP - height / 2)):Add(Panel)
+  local x = plan.side and plan.side * (REACH - width / 2) - (plan.side > 0 and CROSS or 0) or 0
+  local y = plan.foot and plan.foot - MapConfig.V_height / 2 or math.min(-20, TOP - height / 2)
+  local panel = ui.node(ContainerUtil.getConainer("window"), module, x, y):Add(Panel)
   local back = ui.picture(panel.Node, "defaultBaseboard2", 0, 0, width, height)
   WidgetBounds.FitCollider(back.Node) -- what lies behind can't be pressed through it
   if plan.title then
