@@ -115,6 +115,20 @@ public sealed class PictureTests : PictureTest
         Assert.Equal((SKColors.Red, new SKColor(0, 255, 0)), (picture.GetPixel(Size / 2, Size / 2), picture.GetPixel(Size / 2, 10)));
     }
 
+    [Theory, InlineData(0, 0), InlineData(3.2f, 255)]
+    public void A_house_vanishes_as_a_whole_where_it_hides_the_subject_and_stays_beside_it(float x, int shown)
+    {
+        (_camera.IsFlat, _camera.Node.LocalPosition) = (false, new(0, 1, -12));
+        _camera.Subject = new Node("role");
+        var wall = new Mesh("house");
+        wall.SetTriangles([new(x - 2, -3, -5), new(x - 2, 3, -5), new(x + 2, 3, -5), new(x + 2, -3, -5)], [0, 1, 2, 0, 2, 3], [Green, Green, Green, Green]);
+        new Node("house").Add(new MeshRenderer { Mesh = wall, IsWhole = true, Materials = [new("glow", Surface.Find("glow")!)] });
+        using var picture = Picture();
+        // Far from the way to the subject, and still a part of the house.
+        var corner = _camera.ToScreen(new(x - 1.8f, -1.5f, -5));
+        Assert.Equal(shown, picture.GetPixel((int)corner.X, Size - (int)corner.Y).Green);
+    }
+
     [Fact]
     public void A_model_stands_between_two_panels_by_its_queue()
     {

@@ -157,7 +157,7 @@ public sealed class MapTests(MapTests.Tree tree) : IClassFixture<MapTests.Tree>
         var models = Bundle.Open(bundle.ToBytes(), scene)!;
         foreach (var ground in grounds) models.Get<Template>(ground)!.Instantiate(all);
         foreach (var chunk in models.Get<Template>("scenery")!.Instantiate(all).GetBelow<MeshRenderer>().ToList())
-            if (chunk.CastsShadow && (chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf")))
+            if (chunk.CastsShadow && (chunk.IsWhole || chunk.Node.Name.StartsWith("lit") || chunk.Node.Name.StartsWith("leaf")))
                 chunk.Node.Add(new MeshCollider { Mesh = chunk.Mesh });
 
         bool IsSeen(Vector2 at)

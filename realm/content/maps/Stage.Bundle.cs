@@ -17,6 +17,7 @@ sealed partial class Stage
             var name = $"{material} {x} {z}";
             scenery.Node(name, mesh: scenery.Mesh(Finish(name, material, lump, default)));
         }
+        foreach (var (i, lumps) in _wholes.Index()) scenery.Node($"whole {i}", mesh: scenery.Mesh(Whole($"whole {i}", lumps)));
         var ground = Land.Colliders(Plan).ToArray();
 
         var document = new JsonObject
@@ -49,7 +50,7 @@ sealed partial class Stage
 
     /// <summary>All that is seen, where it stands or rests afloat.</summary>
     public IEnumerable<ModelMesh> Meshes => _lumps.Select(static pair => (pair.Key.Item3, pair.Value))
-        .Concat(_rafts.SelectMany(static raft => raft.Lumps.Select(static pair => (pair.Key, pair.Value))))
+        .Concat(_rafts.Select(static raft => raft.Lumps).Concat(_wholes).SelectMany(static lumps => lumps.Select(static pair => (pair.Key, pair.Value))))
         .Select(part => Finish(part.Item1, part.Item1, part.Item2, default));
 
     ModelMesh Finish(string name, string material, Lump lump, Vector3 middle)
@@ -57,6 +58,19 @@ sealed partial class Stage
         var isShining = material.StartsWith("glow", StringComparison.Ordinal) || material == "halo";
         var vertices = (isShining ? lump.Vertices : lump.Vertices.Select(Lit)).Select(vertex => Round(vertex with { Position = vertex.Position - middle }));
         return new(name, [.. vertices], [(material, [.. lump.Corners])]);
+    }
+
+    /// <summary>One mesh of several materials.</summary>
+    ModelMesh Whole(string name, Dictionary<string, Lump> lumps)
+    {
+        var (vertices, parts) = (new List<ModelVertex>(), new List<(string, int[])>());
+        foreach (var (material, lump) in lumps.OrderBy(pair => pair.Key, StringComparer.Ordinal))
+        {
+            var first = vertices.Count;
+            vertices.AddRange(Finish(name, material, lump, default).Vertices);
+            parts.Add((material + " whole", [.. lump.Corners.Select(corner => first + corner)]));
+        }
+        return new(name, [.. vertices], parts);
     }
 
     /// <summary>All that floats, each at its own point of the same long movement.</summary>

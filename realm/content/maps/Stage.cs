@@ -7,12 +7,16 @@ namespace Lanternway.Content.Maps;
 
 /// <summary>
 /// A map's scene on its way into a bundle. What stands still is merged into chunks of one material each, so that the game
-/// draws few things and leaves out what is not in view. Lanterns colour what is near them while the map is made; only the
+/// draws few things and leaves out what is not in view. Houses and trees near the floors stay whole, so that one can vanish
+/// that hides the role. Lanterns colour what is near them while the map is made; only the
 /// few that are live light people, too.
 /// </summary>
 sealed partial class Stage
 {
     const float Chunk = 12, LampCell = 8;
+
+    /// <summary>How far the game's camera stands from the role, along the ground.</summary>
+    const float CameraArm = 8.8f;
 
     sealed class Lump
     {
@@ -30,7 +34,10 @@ sealed partial class Stage
     readonly List<(Area Area, float Reach)> _footings = [];
     readonly JsonArray _nodes = [];
     readonly List<Raft> _rafts = [];
-    Raft? _raft;
+    readonly List<Dictionary<string, Lump>> _wholes = [];
+
+    /// <summary>Takes all that is added and has to stay together; without it things are merged by their places.</summary>
+    Dictionary<string, Lump>? _together;
 
     public Stage(MapPlan plan)
     {
@@ -74,6 +81,8 @@ sealed partial class Stage
         // Crowns are painted lighter toward the sun.
         if (piece.Mesh.Parts.Any(part => part.Material.StartsWith("leaf", StringComparison.Ordinal))) turn = MathF.IEEERemainder(turn, 70);
         var place = Matrix4x4.CreateScale(scale) * Matrix4x4.CreateRotationY(turn * MathF.PI / 180) * Matrix4x4.CreateTranslation(at);
+        var isWhole = piece.IsLarge && _together == null && Plan.FromFloor(new(at.X, at.Z)) < CameraArm;
+        if (isWhole) _wholes.Add(_together = []);
         Add(piece.Mesh, place);
         KeepClear(piece.Mesh, place);
         foreach (var glow in piece.Glows)
@@ -82,6 +91,7 @@ sealed partial class Stage
             Warm(middle, glow.Range * scale, glow.Strength);
             if (glow.Halo > 0) Add(Halo(glow.Halo * scale, glow.Color), Matrix4x4.CreateTranslation(middle));
         }
+        if (isWhole) _together = null;
     }
 
     /// <summary>People must not walk through things: what is solid at the height of a waist has to stand beside the floors.</summary>
@@ -167,14 +177,14 @@ sealed partial class Stage
     /// <param name="rock">How far it leans, in degrees.</param>
     public void Float(Vector3 at, Vector3 sway, float rock, Action add)
     {
-        _rafts.Add(_raft = new(at, sway, rock, []));
+        _rafts.Add(new(at, sway, rock, _together = []));
         add();
-        _raft = null;
+        _together = null;
     }
 
     Lump LumpAt(Vector3 at, string material)
     {
-        if (_raft != null) return _raft.Lumps.TryGetValue(material, out var own) ? own : _raft.Lumps[material] = new();
+        if (_together != null) return _together.TryGetValue(material, out var own) ? own : _together[material] = new();
         var key = ((int)MathF.Floor(at.X / Chunk), (int)MathF.Floor(at.Z / Chunk), material);
         if (!_lumps.TryGetValue(key, out var lump)) _lumps[key] = lump = new();
         return lump;

@@ -56,6 +56,7 @@ public sealed class Model : IAsset
         var renderer = part.Skin is { } skin ? new SkinnedRenderer { Bones = [.. skin.Joints.Select(i => nodes[i])], Binds = skin.Binds } : new MeshRenderer();
         renderer.Mesh = mesh;
         renderer.Materials = part.Materials;
+        renderer.IsWhole = part.Materials.Any(static material => material.Name.EndsWith(" whole", StringComparison.Ordinal));
         renderer.CastsShadow = !part.Materials.All(static material => material.Name.EndsWith(" flat", StringComparison.Ordinal));
         return renderer;
     }

@@ -35,6 +35,16 @@ public sealed class Mesh : IAsset
     public int PartCount => _parts.Length;
     public Bounds Bounds { get; private set; }
 
+    /// <summary>The box around all that is higher than a person: a roof, a crown. Steps and benches don't count.</summary>
+    internal Bounds Top => _top ??= FindTop(Bounds.Min.Y + 2);
+    Bounds? _top;
+
+    Bounds FindTop(float low)
+    {
+        var high = Bounds.Of([.. _vertices.Where(vertex => vertex.Position.Y > low)]);
+        return Bounds.Between(high.Min with { Y = low }, high.Max);
+    }
+
     /// <summary>For rays. Made when first asked for, which takes a while for the ground of a map.</summary>
     internal TriangleTree Tree => _tree ??= new(_vertices, _indices);
 
@@ -51,6 +61,7 @@ public sealed class Mesh : IAsset
         _indices = indices;
         _parts = parts;
         Bounds = Bounds.Of(vertices);
+        _top = null;
         _tree = null;
         _isStale = true;
     }

@@ -13,6 +13,9 @@ public class MeshRenderer : Visual
 
     public Mesh? Mesh { get; set; }
 
+    /// <summary>A house or a tree: it fades as a whole when it hides the camera's subject. In all else a small hole opens.</summary>
+    public bool IsWhole { get; set; }
+
     internal override int PartCount => Mesh.Exists() ? Mesh.PartCount : 0;
     internal override Matrix4x4 Place => Node.World;
 

@@ -11,7 +11,7 @@ sealed class WorldPass
     const int FirstClearQueue = 2501;
 
     /// <summary>How far around the subject the view opens, in units.</summary>
-    const float Opening = 3;
+    const float Opening = 1.2f;
 
     readonly record struct Item(Visual Visual, Material Material, int Part, int Queue);
 
@@ -327,9 +327,11 @@ sealed class WorldPass
     void Draw(GL gl, in Item item, int times)
     {
         var (visual, material) = (item.Visual, item.Material);
+        var shown = ShownOf(visual);
+        if (shown == 0) return;
         var texture = material.Texture.OrNone();
         var traits = material.Surface.Traits | visual.Traits | (texture == null ? Traits.None : Traits.Textured) | (material.Blending == Blending.None
-            && Hides(visual) ? Traits.Opened : Traits.None);
+            && (shown < 1 || Hides(visual)) ? Traits.Opened : Traits.None);
         var program = WorldProgram.For(traits, material.Blending == Blending.Add);
         if (program != _program)
         {
@@ -349,7 +351,7 @@ sealed class WorldPass
             _isMirrored = visual.IsMirrored;
             gl.FrontFace(_isMirrored ? FrontFaceDirection.Ccw : FrontFaceDirection.CW);
         }
-        program.SetOpacity(gl, visual.Opacity);
+        program.SetOpacity(gl, visual.Opacity * shown);
         if ((traits & Traits.Ghost) != 0) DrawDepth(gl, visual, item.Part, times);
         Draw(gl, visual, item.Part, times);
     }
@@ -362,6 +364,18 @@ sealed class WorldPass
         Draw(gl, visual, part, times);
         gl.DepthMask(false);
         gl.ColorMask(true, true, true, true);
+    }
+
+    /// <summary>How much is seen of a house or a tree: the less, the nearer its roof comes to the way between eye and subject.</summary>
+    float ShownOf(Visual visual)
+    {
+        const int steps = 5;
+        const float reach = 1;
+        if (_data.Subject.W == 0 || visual is not MeshRenderer { IsWhole: true } house) return 1;
+        var (eye, subject, top) = (_data.Eye.AsVector3(), _data.Subject.AsVector3(), house.Mesh!.Top.Transform(house.Place));
+        for (var i = 0; i < steps; i++)
+            if ((top with { Half = top.Half + new Vector3(1, 0, 1) * (reach * i / steps) }).IsCrossed(eye, subject)) return i / (float)steps;
+        return 1;
     }
 
     /// <summary>Whether something may stand between the eye and the subject. People never open, nor does what lies on the

@@ -194,14 +194,13 @@ static class WorldShaders
         vec3 tone(vec3 light) { return light / (light + 0.27) * 1.14; }
 
         #ifdef OPENED
-        // A round opening with a frayed edge in whatever stands between the eye and the subject: wide in houses and trees, which say
-        // so with their texture's place, small in all else.
+        // A small round opening with a frayed edge in whatever stands between the eye and the subject. What fades does so in grains, too:
+        // it stays solid for all that is behind it.
         void open() {
             vec3 sight = subject.xyz - eye.xyz, way = at - eye.xyz;
             float share = dot(way, sight) / dot(sight, sight);
             float grain = fract(52.9829189 * fract(dot(gl_FragCoord.xy, vec2(0.06711056, 0.00583715))));
-            float reach = subject.w * share * (texel.x > 0.5 ? 1.0 : 0.4);
-            if (share < 0.93 && length(way - sight * share) < reach * (1.0 - 0.25 * grain)) discard;
+            if (grain >= opacity || share < 0.93 && length(way - sight * share) < subject.w * share * (1.0 - 0.25 * grain)) discard;
         }
         #endif
 
@@ -304,7 +303,9 @@ static class WorldShaders
         #else
             result = vec4(mix(shown.rgb, fog.rgb * shown.a, mist), shown.a);
         #endif
+        #ifndef OPENED
             result *= opacity;
+        #endif
         #endif
         }
         """;

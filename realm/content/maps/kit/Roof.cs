@@ -86,6 +86,14 @@ static class Roof
             var along = u * 2 - 1;
             return new(along * eave * 0.985f, lift * MathF.Pow(MathF.Abs(along), 4) - 0.1f + v * 0.12f, -eaveFar * 0.985f);
         });
+        // Boards below them, or one would see the sky through the eaves.
+        bench.Mesh.Color = 0x4A2F27;
+        bench.Mesh.Grid(8, 3, (u, v) =>
+        {
+            var along = 1 - u * 2;
+            return new(along * float.Lerp(eave, top, v) * 0.985f, Height(v, height) + lift * MathF.Pow(MathF.Abs(along), 4) * (1 - v) * (1 - v) - 0.09f,
+                -float.Lerp(eaveFar, topFar, v) * 0.985f);
+        });
         bench.Mesh.Smooth = smooth;
     }
 

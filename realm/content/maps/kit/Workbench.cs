@@ -69,31 +69,30 @@ sealed class Workbench(int seed)
     public void Shine(Vector3 at, float range, float strength, float halo = 0.8f, uint color = 0xFFB45C) =>
         _glows.Add(new(Vector3.Transform(at, Mesh.Place), range, strength, halo, color));
 
-    /// <summary>A cloud of leaves around a dark heart.</summary>
+    /// <summary>A closed cloud of foliage, with leaves that lie on it: from close by, too, nobody looks through.</summary>
     public void Crown(Vector3 middle, Vector3 radii, int leaves, float size, uint light, uint shade, float sway = 1)
     {
         _crowns.Add((Vector3.Transform(middle, Mesh.Place), radii));
         (Mesh.Material, Mesh.Uv) = ("leaf", _ => new(0, sway));
-        Span<Ring> heart = new Ring[radii.X < 0.65f ? 4 : 5];
-        for (var i = 0; i < heart.Length; i++)
+        Span<Ring> cloud = new Ring[radii.X < 0.65f ? 4 : 5];
+        for (var i = 0; i < cloud.Length; i++)
         {
-            var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.06f) / (heart.Length - 0.88f));
-            var wide = new Vector2(radii.X, radii.Z) * (sin * Between(0.62f, 0.86f));
-            heart[i] = new(middle + new Vector3(Vary(0.1f) * radii.X, -cos * radii.Y * 0.8f, Vary(0.1f) * radii.Z), wide.X, wide.Y,
-                Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.55f), i / (heart.Length - 1f)));
+            var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.55f) / (cloud.Length + 0.1f));
+            cloud[i] = new(middle + new Vector3(Vary(0.08f) * radii.X, -cos * radii.Y * 0.9f, Vary(0.08f) * radii.Z), radii.X * sin, radii.Z * sin,
+                Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.5f), i / (cloud.Length - 1f)));
         }
-        Mesh.Loft(radii.X < 0.65f ? 5 : 7, heart, open: true);
+        Mesh.Loft(radii.X < 0.65f ? 5 : 7, cloud, bend: (_, _) => Between(0.72f, 0.96f));
         for (var i = 0; i < leaves; i++)
         {
             var (y, turn) = (Between(-0.75f, 1), Between(0, MathF.Tau));
             var (sin, cos) = MathF.SinCos(turn);
             var way = new Vector3(cos * MathF.Sqrt(1 - y * y), y, sin * MathF.Sqrt(1 - y * y));
-            var at = middle + way * radii * Between(0.86f, 1.08f);
+            var at = middle + way * radii * Between(0.86f, 1.06f);
             Mesh.Color = Near(Tint.Mix(shade, light, Math.Clamp(0.42f + 0.5f * y - 0.24f * cos + Vary(0.14f), 0, 1)), 0.06f);
             // Leaves lie on the crown like scales and lift their tips: full from every side, and ragged in outline.
             var fall = new Vector3(Vary(1), Between(-1.4f, 0.4f), Vary(1));
             fall = Vector3.Normalize(fall - way * Vector3.Dot(fall, way));
-            var along = Vector3.Normalize(fall + way * Between(0.1f, 1)) * (size * Between(0.75f, 1.4f));
+            var along = Vector3.Normalize(fall + way * Between(0.1f, 0.9f)) * (size * Between(0.75f, 1.4f));
             var across = Vector3.Normalize(Vector3.Cross(along, way)) * (size * 0.36f);
             Mesh.Face(at - along * 0.4f, at + across, at + along * 0.6f, at - across);
         }
@@ -123,8 +122,7 @@ sealed class Workbench(int seed)
         (Mesh.Material, Mesh.Uv) = ("lit", null);
     }
 
-    /// <summary>Ends the work. What is as large as a house is marked by its texture's place: there the game opens a wide view to a
-    /// role behind it.</summary>
+    /// <summary>Ends the work.</summary>
     /// <param name="shade">How far darkness reaches from corners; 0 for none.</param>
     public Piece Finish(string name, float shade = 0.9f)
     {
@@ -134,9 +132,7 @@ sealed class Workbench(int seed)
         foreach (var corner in leaves) mesh.Vertices[corner] = mesh.Vertices[corner] with { Normal = LeafNormal(mesh.Vertices[corner].Position) };
         var (low, high) = (mesh.Vertices[0].Position, mesh.Vertices[0].Position);
         foreach (var vertex in mesh.Vertices) (low, high) = (Vector3.Min(low, vertex.Position), Vector3.Max(high, vertex.Position));
-        if (high - low is { X: > 2, Y: > 3.2f, Z: > 2 })
-            for (var i = 0; i < mesh.Vertices.Length; i++) mesh.Vertices[i] = mesh.Vertices[i] with { Uv = mesh.Vertices[i].Uv with { X = 1 } };
-        return new(mesh, [.. _glows]);
+        return new(mesh, [.. _glows], high - low is { X: > 2, Y: > 2.3f, Z: > 2 });
     }
 
     /// <summary>Leaves take light as the whole crown does, not each for itself.</summary>
