@@ -102,6 +102,21 @@ public sealed class EffectPictureTests : PictureTest
     }
 
     [Fact]
+    public void A_beam_shows_the_middle_of_its_picture_where_it_is_narrow()
+    {
+        byte[] pixels = [255, 0, 0, 255, 255, 255, 255, 255, 255, 255, 255, 255, 255, 0, 0, 255];
+        new Node("beam").Add(new Sweep
+        {
+            Life = 0, IsStraight = true, Arc = new(-4, 4), Width = new(4), Taper = 1, Colors = new(Vector4.One),
+            Material = new("striped", Surface.Find("Mobile/Particles/Alpha Blended")!) { Texture = new("stripe", 1, 4, pixels) { IsSmooth = false } },
+        });
+        using var picture = After(2);
+        Assert.Equal((255, 0), (At(picture, 1.5f, 0.8f).Red, At(picture, 1.5f, 0.8f).Blue));
+        // Here it is half as wide.
+        foreach (var x in (float[])[-0.8f, 0, 0.8f]) Assert.Equal(255, At(picture, x, -2.4f).Blue);
+    }
+
+    [Fact]
     public void A_ring_throws_to_all_sides()
     {
         new Node("ring").Add(new Particles

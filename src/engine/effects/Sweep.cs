@@ -122,10 +122,13 @@ public sealed class Sweep : Visual
             var breadth = width * (1 - Taper + Taper * Crescent(along));
             var life = color.W * (1 - Fade * (1 - along));
             var u = at * Repeat + Flow * time;
-            // Where it is narrow it shows less of its picture instead of squeezing it, and less life burns the cut away.
-            var full = IsStraight || width <= 0 ? 1 : breadth / width;
-            Vertex outerCorner = new() { Uv = new(u, 0), Color = Vertex.PackColor(color with { W = life * MathF.Min(1, 0.15f + 2 * full) }) },
-                innerCorner = new() { Uv = new(u, full), Color = Vertex.PackColor(color with { W = life * (0.3f + 0.7f * full) }) };
+            // Where it is narrow it shows less of its picture instead of squeezing it: a beam the middle, and others the outer part, where
+            // less life burns the cut away.
+            var full = width <= 0 ? 1 : breadth / width;
+            var (cut, outerLife, innerLife) = IsStraight ? ((1 - full) / 2, life, life)
+                : (0, life * MathF.Min(1, 0.15f + 2 * full), life * (0.3f + 0.7f * full));
+            Vertex outerCorner = new() { Uv = new(u, cut), Color = Vertex.PackColor(color with { W = outerLife }) },
+                innerCorner = new() { Uv = new(u, full + cut), Color = Vertex.PackColor(color with { W = innerLife }) };
             if (IsStraight)
             {
                 var middle = Vector3.Transform(new(0, 0, Between(Arc, at)), world);
