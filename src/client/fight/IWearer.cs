@@ -25,4 +25,7 @@ public interface IWearer
 
     /// <summary>Whether another player plays it.</summary>
     bool IsStranger => false;
+
+    /// <summary>Who has the name that is read here: a pet's master.</summary>
+    IWearer Named => this;
 }

@@ -119,15 +119,16 @@ public sealed class TextTweenDelay : IDisposable
     }
 
     /// <summary>Tells the texts what they must not cover: the names over the heads of both. With all names around, numbers would fly off the
-    /// screen. Over the own one hangs a title.</summary>
+    /// screen. Over the own one hangs a title, which may be wider.</summary>
     void FindNames(IWearer target, IWearer attacker)
     {
+        const float ownTitle = 58;
         _effect.Names.Clear();
-        foreach (var one in (ReadOnlySpan<IWearer>)[target, attacker])
+        foreach (var one in (ReadOnlySpan<IWearer>)[target, attacker.Named])
         {
             if (one.gRoot!.Find("head") is not { ActiveInTree: true, Children: [{ Active: true } first, ..] } || first.Get<Label>() is not { } name) continue;
-            var title = one.IsOwn ? 14 : 0;
-            _effect.Names.Add((OnLayer(first.Position) + new Vector2(0, title), new(name.Width / 2f, 12 + title)));
+            var (title, half) = one.IsOwn ? (14, MathF.Max(ownTitle, name.Width / 2f)) : (0, name.Width / 2f);
+            _effect.Names.Add((OnLayer(first.Position) + new Vector2(0, title), new(half, 12 + title)));
         }
     }
 

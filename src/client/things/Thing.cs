@@ -49,6 +49,7 @@ public class Thing : IWearer
     public bool IsOwn => _data?.kind == AnKind.PLAYER;
     public bool IsStranger => _data?.kind == AnKind.USER;
     bool IWearer.IsStranger => _data?.kind == AnKind.USER;
+    IWearer IWearer.Named => _data is PetData { Master: { } master } ? master : this;
 
     /// <summary>Its id as a text: its key among all things, and its root's name.</summary>
     public string thingId => _thingId ??= (_data?.roleId ?? 0).ToString(System.Globalization.CultureInfo.InvariantCulture);

@@ -74,7 +74,7 @@ public sealed class NumberSprite : Component
     public void addWord(string sprite)
     {
         var atlas = MyUISettings.number?.Get(sprite) != null ? MyUISettings.number : MyUISettings.Holding(sprite);
-        if (atlas?.Get(sprite) is { } word) _contents.Add(new(sprite, (int)(word.Width / atlas.Density) + WordGap, atlas));
+        if (atlas?.Get(sprite) is { } word) _contents.Add(new(sprite, word.Width + WordGap, atlas));
     }
 
     /// <summary>Only what happens to the own role has a sign.</summary>
