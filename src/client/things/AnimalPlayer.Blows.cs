@@ -43,7 +43,7 @@ public partial class AnimalPlayer
             attackingNow!.targets = blow.targets;
             blow = attackingNow;
         }
-        Apply(blow, waits: isPlayed || isJoined);
+        Apply(blow);
     }
 
     AttackVO? attackingNow => anData?.attacking;
@@ -89,8 +89,9 @@ public partial class AnimalPlayer
         if (blow.targets == null) return;
         foreach (var entry in blow.targets)
         {
-            if (entry.bloods.Count == 0 || ThingUtil.instance.getThingById(entry.object_id) is not AnimalPlayer target || target.anData?.beattack != blow)
-                continue;
+            // Who falls by its own blow ends it here, while what it suffers is being shown.
+            if (entry.bloods.Count == 0 || ThingUtil.instance.getThingById(entry.object_id) is not AnimalPlayer { _hasFallen: false } target
+                || target.anData?.beattack != blow) continue;
             target.BeAttackMy(blow, entry, entry.bloods);
             entry.bloods.Clear();
         }

@@ -22,11 +22,12 @@ public partial class AnimalPlayer
     readonly FightUpdateInfo _change = new();
     bool _hasFallen;
 
-    void Apply(AttackVO blow, bool waits)
+    /// <summary>Whatever can wait does, while the blade is in the air.</summary>
+    void Apply(AttackVO blow)
     {
         foreach (var entry in blow.targets!)
         {
-            if (ThingUtil.instance.getThingById(entry.object_id) is AnimalPlayer target) target.Suffer(blow, entry, waits && avatar != null);
+            if (ThingUtil.instance.getThingById(entry.object_id) is AnimalPlayer target) target.Suffer(blow, entry, attackingNow == blow && avatar != null);
             else if (ThingUtil.instance.getInDelayList(entry.object_id) is AnData coming) Take(coming, entry);
         }
     }
