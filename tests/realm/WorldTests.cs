@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 /// <summary>Players in the world, over the tables that are really published.</summary>
 public class WorldTests : IAsyncLifetime
 {
-    const int Town = 10001, Marsh = 10002, Reedling = 20011, LampGuard = 20014;
+    const int Town = 10001, Marsh = 10002, Reedling = 20011, Fox = 20013, LampGuard = 20014;
 
     readonly HeldClock _clock = new();
     PracticeRealm _realm = null!;
@@ -95,6 +95,67 @@ public class WorldTests : IAsyncLifetime
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == drop.drop_id);
         Pass(2);
         await bert.Hear<Proto80400104>(message => message.mover_list[0] == monster.ai_id);
+    }
+
+    [Theory]
+    [InlineData(4, 61)]
+    [InlineData(10, 160)]
+    public async Task Whoever_has_outgrown_a_monster_strikes_harder(int level, int taken)
+    {
+        using var anna = await Enter("anna");
+        anna.Command("level", level);
+        await Go(anna, Marsh, 45, 32);
+        var monster = await Spawn(anna, Reedling);
+        for (var blood = monster.ai_blood; blood == monster.ai_blood;)
+        {
+            anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
+            await anna.Hear(50400201);
+            Pass(0.6);
+            var hit = (await anna.Hear<Proto80400202>(blow => blow.attacker_id == anna.Id)).fight_info[0].bloods[0];
+            Assert.Equal(hit.type switch { 2 => blood, 4 => Math.Max(0, blood - 2 * taken), _ => blood - taken }, hit.current_blood);
+            blood = hit.current_blood;
+        }
+    }
+
+    [Fact]
+    public async Task The_dead_are_not_stunned()
+    {
+        const int sweep = 3106, stun = 101;
+        using var anna = await Enter("anna");
+        anna.Command("level", 5);
+        await Go(anna, Marsh, 45, 32);
+        var fox = await Spawn(anna, Fox);
+        do
+        {
+            anna.Cast(sweep, fox.ai_id, new(fox.pixel_x, fox.pixel_y));
+            Pass(10);
+            await Settle(anna);
+        }
+        while (!anna.Kept<Proto80400203>().Exists(news => news.fighter_id == fox.ai_id && news.id_list is [{ type: stun }]));
+        await Kill(anna, fox);
+        await anna.Hear<proto80400206>(news => news.id == fox.ai_id && news.buff_id is [stun]);
+    }
+
+    [Fact]
+    public async Task The_guardian_spares_who_has_beaten_him_until_they_strike()
+    {
+        using var anna = await Enter("anna");
+        anna.Command("level", 10);
+        await Go(anna, Marsh, 45, 32);
+        await Kill(anna, LampGuard);
+        Pass(31);
+        var next = (await anna.Hear<Proto80400111>(message => message.ai_list is [{ ai_sort: LampGuard }])).ai_list[0];
+        for (int i = 0; i < 10; i++) await Second();
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == next.ai_id);
+        anna.Cast(3101, next.ai_id, new(next.pixel_x, next.pixel_y));
+        for (int i = 0; i < 5; i++) await Second();
+        Assert.Contains(anna.Kept<Proto80400202>(), blow => blow.attacker_id == next.ai_id);
+
+        async Task Second()
+        {
+            Pass(1);
+            await Settle(anna);
+        }
     }
 
     [Theory]
@@ -657,7 +718,7 @@ public class WorldTests : IAsyncLifetime
             {
                 await player.Hear<Proto80400118>(push => push.id == player.Id);
                 player.Stand(new(pushed.coord.pixel_x, pushed.coord.pixel_y));
-                player.Walk(at);
+                player.Walk(Beside(monster));
             }
             player.Cast(3101, monster.ai_id, at);
             await player.Hear(50400201);
@@ -671,9 +732,12 @@ public class WorldTests : IAsyncLifetime
     {
         player.Command("spawn", kind);
         var monster = (await player.Hear<Proto80400111>(message => message.ai_list is [var one] && one.ai_sort == kind)).ai_list[0];
-        player.Walk(new(monster.pixel_x, monster.pixel_y));
+        player.Walk(Beside(monster));
         return monster;
     }
+
+    /// <summary>Whoever stood in it would have it step aside, for which few steps of the realm leave no time.</summary>
+    static Vector2 Beside(MapAI monster) => new(monster.pixel_x - 2, monster.pixel_y);
 
     /// <summary>A body with values that nobody means: huge, negative, not a number, cut short.</summary>
     static byte[] Nonsense(ProtoClass request, Random random)

@@ -97,7 +97,7 @@ static class Fighting
         var targets = Targets(person, skill, chosen, use.Aim, ahead);
         if (isHeavy)
             foreach (var monster in targets.OfType<Monster>()) monster.Disturb(now);
-        Blow.Strike(person, use, [.. targets.Select(target => (target, target.Frailty * strength))], now);
+        Blow.Strike(person, use, [.. targets.Select(target => (target, target.Frailty(person) * strength))], now);
         foreach (var target in targets)
         {
             if (skill.Push > 0) target.Push(person.At, skill.Push);

@@ -21,7 +21,7 @@ sealed class Place
         (World, Server, Scene) = (world, server, scene);
         foreach (var (kind, at) in scene.Lairs)
             if (world.Rules.Monsters.TryGetValue(kind, out var monster))
-                for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Near(at));
+                for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Den(monster, at));
         foreach (var (kind, at) in scene.Beds)
             if (world.Rules.Plants.TryGetValue(kind, out var plant)) Grow(plant, scene.Nearest(at));
         Others = [.. world.Rules.Others.Where(kind => kind.Map == scene.Id).Select(kind => new Wanderer(kind, this))];
@@ -133,10 +133,10 @@ sealed class Place
     /// <summary>A monster has died: it lies there for a moment, leaves something to each who has struck it, and another one comes in time.</summary>
     public void Bury(Monster monster, double now)
     {
-        var home = monster.Home;
+        monster.Step(now); // its last: whatever it felt is over
         _monsters.Remove(monster);
         Later(now + Corpse, () => Gone(monster.Id));
-        Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, home));
+        Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, monster.Home).Succeed(monster));
         // Friends share, whoever strikes last. Somebody who has left the game and come back is the same hunter.
         foreach (var hero in Heroes.Where(hero => monster.Hunters.Any(hunter => hunter.Id == hero.Id)))
         {
@@ -145,6 +145,14 @@ sealed class Place
                 if (World.Rules.Items.GetValueOrDefault(item)?.Suits(hero) != false) Drop(item, count, monster, hero, now);
             Growth.Add(hero, monster.Kind.Experience);
         }
+    }
+
+    /// <summary>A place in a lair that is clear of whoever lives there already.</summary>
+    Vector2 Den(MonsterKind kind, Vector2 lair)
+    {
+        var den = Near(lair);
+        for (int tries = 0; tries < 20 && _monsters.Exists(other => Vector2.Distance(den, other.Home) < kind.Girth + other.Girth); tries++) den = Near(lair);
+        return den;
     }
 
     public Drop? FindDrop(long id) => _drops.Find(drop => drop.Id == id);

@@ -14,6 +14,9 @@ sealed class Legs(Person person)
     float _told;
     double _landsAt;
 
+    /// <summary>Where the way ends.</summary>
+    public Vector2 End => _way.Count == 0 ? person.At : _way.Last().To;
+
     public bool Stand => _way.Count == 0;
 
     public bool IsInTheAir(double now) => now < _landsAt;
@@ -68,7 +71,7 @@ sealed class Legs(Person person)
 
     void Add(List<Vector2> way)
     {
-        var from = _way.Count == 0 ? person.At : _way.Last().To;
+        var from = End;
         foreach (var corner in way)
         {
             int parts = Math.Max(1, (int)(Vector2.Distance(from, corner) / Stretch) + 1);

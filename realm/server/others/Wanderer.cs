@@ -7,7 +7,7 @@ namespace Lanternway.Realm;
 sealed class Wanderer : Person
 {
     const double TakenByPlayers = 4; // percent of the blood, by a plain blow
-    const float Sight = 12, Reach = 1.8f, LetsGo = 15;
+    const float Sight = 12, LetsGo = 15;
     const double Lies = 8, Breath = 3; // seconds on the ground, and between two fights
     const int PreyAtAStop = 3;
     const float NeedsHelp = 0.4f, LeavesTheRest = 0.1f; // of somebody's blood
@@ -42,9 +42,11 @@ sealed class Wanderer : Person
 
     public override long MaxBlood => Growth.MaxBlood(Level);
 
-    public override double Frailty => TakenByPlayers;
+    public override double Frailty(Person by) => TakenByPlayers;
 
     public override Gear Gear => _kind.Gear;
+
+    public override Vector2 Goal => _legs.End;
 
     public override string Club => _kind.Club;
 
@@ -181,18 +183,18 @@ sealed class Wanderer : Person
 
     void Fight(Creature enemy, double now)
     {
-        if (Vector2.Distance(enemy.At, At) > Reach)
+        var skill = Place.World.Rules.Skills[Skill.Base(Sex)];
+        bool isFar = Vector2.Distance(enemy.At, At) > skill.Range;
+        if (!isFar && (now < _nextBlow || !_legs.Stand)) return;
+        if (now >= _nextChase && (isFar || Footing.IsTight(this, enemy)))
         {
-            if (now < _nextChase) return;
             _nextChase = now + 0.5;
-            _legs.Go(enemy.At + Vector2.Normalize(At - enemy.At), now);
+            _legs.Go(Footing.Beside(this, enemy, skill.Range), now);
             return;
         }
-        if (now < _nextBlow) return;
-        _legs.Stop();
+        if (isFar) return;
         Wear(_look, rides: false);
         Face(enemy.At);
-        var skill = Place.World.Rules.Skills[Skill.Base(Sex)];
         _step = _step % 3 + 1;
         _nextBlow = now + skill.Seconds(_step) + 0.3;
         Fighting.Land(this, skill, new Use(Fighting.Player, skill.Id, enemy.At, 1, _step), enemy.Id, enemy.At - At, now);

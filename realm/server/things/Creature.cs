@@ -22,6 +22,12 @@ abstract class Creature(long id, Place place)
     /// <summary>World units.</summary>
     public Vector2 At { get; set; }
 
+    /// <summary>Where it stands, or will in a moment.</summary>
+    public virtual Vector2 Goal => At;
+
+    /// <summary>Half its width, in units.</summary>
+    public abstract float Girth { get; }
+
     /// <summary>Whole degrees, -180 to 180: 0 along x, 90 along y.</summary>
     public int Toward { get; set; }
 
@@ -36,8 +42,8 @@ abstract class Creature(long id, Place place)
     /// <summary>Seconds without a fight after which its wounds begin to close.</summary>
     protected virtual double ClosesAfter => FightLasts;
 
-    /// <summary>What a plain blow takes, in percent of its whole blood.</summary>
-    public abstract double Frailty { get; }
+    /// <summary>What a plain blow of somebody takes, in percent of its whole blood.</summary>
+    public abstract double Frailty(Person by);
 
     /// <summary>Whether a heavy blow moves it.</summary>
     public virtual bool IsLight => true;

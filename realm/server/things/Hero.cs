@@ -61,7 +61,7 @@ sealed class Hero : Person
 
     public override long MaxBlood => Growth.MaxBlood(Role.Level) + Gear.Health;
 
-    public override double Frailty => TakenByPlayers;
+    public override double Frailty(Person by) => TakenByPlayers;
 
     public override IReadOnlyList<int> Titles => Role.Title == 0 ? [] : [Role.Title];
 

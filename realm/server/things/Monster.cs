@@ -10,19 +10,17 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     public const int Speed = 350; // hundredths of a unit a second: a role can get away
 
     const float LetsGo = 11, Near = 0.3f;
-    const float Shoulder = 0.4f; // half a person's width
-    const float Tight = 0.75f; // share of the room that two bodies need: with less, one of them steps aside
-    const int Sides = 12; // of its enemy
     const double PathLasts = 0.4; // until the chased one's new place is told
-    const double BiteLasts = 0.8; // and it stands
+    const double BiteLasts = 0.8; // and it stands, or has stepped aside and bites first
     const double Sulks = 4; // after something was in the way
     const int HeavyEach = 3; // of its blows one is heavy
     const double ChargeLasts = 2, FaltersFor = 2.5;
     const int Open = 3; // times as much as otherwise hurts it while it falters
-    const double Outgrown = 5; // levels
+    const double Outgrown = 3; // levels
     const int Camp = 99; // any but the players' own 0, or clients take it for a friend
 
     readonly List<Person> _hunters = [];
+    readonly HashSet<long> _spared = [];
     Person? _enemy;
     double _nextBite, _nextPath, _sulksUntil, _faltersUntil;
     int _bites = kind.IsBoss ? 0 : -Random.Shared.Next(2); // a pack doesn't charge as one
@@ -32,11 +30,15 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     public Vector2 Home { get; } = home;
 
+    public override Vector2 Goal => _goal;
+
+    public override float Girth => kind.Girth;
+
     public override int Level => kind.Level;
 
     public override long MaxBlood => kind.MaxBlood;
 
-    public override double Frailty => kind.Blow * (Place.World.Now < _faltersUntil ? Open : 1);
+    public override double Frailty(Person by) => kind.Blow * Outmatched(by) * (Place.World.Now < _faltersUntil ? Open : 1);
 
     public override bool IsLight => !kind.IsFirm;
 
@@ -46,10 +48,22 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     /// <summary>Whoever has struck it since it was last whole.</summary>
     public IReadOnlyList<Person> Hunters => _hunters;
 
+    /// <summary>How many times as hard it is hit by somebody who has outgrown it, and as little as it hurts that one.</summary>
+    double Outmatched(Person by) => Math.Max(Outgrown, by.Level - Level) / Outgrown;
+
+    /// <summary>It comes after another one. A boss leaves in peace who has beaten him, until they strike.</summary>
+    public void Succeed(Monster fallen)
+    {
+        if (!kind.IsBoss) return;
+        _spared.UnionWith(fallen._spared);
+        _spared.UnionWith(fallen._hunters.Select(hunter => hunter.Id));
+    }
+
     /// <summary>Struck by somebody, it forgets whom it was after.</summary>
     public void Anger(Person by)
     {
         _enemy = by;
+        _spared.Remove(by.Id);
         if (!_hunters.Contains(by)) _hunters.Add(by);
     }
 
@@ -89,12 +103,13 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
             if (now >= _nextBite) Release(now);
             return;
         }
-        if (_enemy == null) Head(Home, now);
+        if (_enemy == null) Head(Home, now, PathLasts);
         else
         {
             bool isFar = Vector2.Distance(_enemy.At, At) > Reach;
+            if (isFar) Head(Footing.Beside(this, _enemy, Reach), now, PathLasts);
+            else if (Footing.IsTight(this, _enemy)) Head(Footing.Beside(this, _enemy, Reach), now, BiteLasts);
             if (!isFar && _goal == At && now >= _nextBite) Bite(_enemy, now);
-            else if (isFar || _goal == At && IsTaken(At, _enemy, Tight)) Head(Beside(_enemy), now);
         }
         Walk(now);
     }
@@ -104,37 +119,13 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     float Reach => Place.World.Rules.Skills.TryGetValue(kind.Skill, out var skill) ? Math.Max(1, skill.Range) : 2;
 
     bool IsWorthIt(Person person) => person is { IsShown: true, IsNewHere: false, IsDead: false, IsSafe: false } && person.Place == Place
-        && Vector2.Distance(person.At, Home) < LetsGo;
+        && Vector2.Distance(person.At, Home) < LetsGo && !_spared.Contains(person.Id);
 
-    /// <summary>Where to attack from: the side on which it is, or the next one that nobody else has taken.</summary>
-    Vector2 Beside(Person enemy) => FindRoom(enemy, 0.99f) ?? FindRoom(enemy, Tight)
-        ?? (Vector2.Distance(enemy.At, At) is var apart && apart > Reach ? Vector2.Lerp(enemy.At, At, Reach / 2 / apart) : At);
-
-    Vector2? FindRoom(Person enemy, float share)
-    {
-        var way = At - enemy.At;
-        float side = MathF.Atan2(way.Y, way.X);
-        for (float far = Math.Max(Reach / 2, kind.Girth + Shoulder); far < Reach; far += kind.Girth)
-            for (int i = 0; i < Sides; i++)
-            {
-                // By turns to the left and to the right.
-                var place = Around(enemy.At, side + (i + 1) / 2 * (i % 2 * 2 - 1) * MathF.Tau / Sides, far);
-                if (!IsTaken(place, enemy, share) && Place.Scene.CanStand(place) && Place.Scene.CanWalk(At, place)) return place;
-            }
-        return null;
-    }
-
-    static Vector2 Around(Vector2 middle, float angle, float far) => middle + far * new Vector2(MathF.Cos(angle), MathF.Sin(angle));
-
-    /// <summary>Whether it would stand in its enemy there, or in another monster.</summary>
-    /// <param name="share">Of the room that two bodies need.</param>
-    bool IsTaken(Vector2 place, Person enemy, float share) => Vector2.Distance(place, enemy.At) < share * (kind.Girth + Shoulder)
-        || Place.Monsters.Any(other => other != this && Vector2.Distance(place, other._goal) < share * (kind.Girth + other.Kind.Girth));
-
-    void Head(Vector2 goal, double now)
+    /// <param name="lasts">Seconds before it may think better of it.</param>
+    void Head(Vector2 goal, double now, double lasts)
     {
         if (now < _nextPath || Vector2.Distance(goal, _goal) < Near) return;
-        (_goal, _nextPath) = (goal, now + PathLasts);
+        (_goal, _nextPath) = (goal, now + lasts);
         Face(goal);
         Place.Tell(new Proto80400105 { mover_id = Id, step_list = [new ProtoCoord { pixel_x = goal.X, pixel_y = goal.Y }], toward = Toward });
     }
@@ -181,14 +172,11 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         Give(Skill.Stun, FaltersFor, now);
     }
 
-    /// <summary>How much of a bite somebody feels who has outgrown the biter.</summary>
-    double Felt(Person person) => Outgrown / Math.Max(Outgrown, person.Level - Level);
-
     void Strike(IReadOnlyList<Person> people, double percent, double now)
     {
         _nextPath = now + BiteLasts;
         _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
         Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At),
-            [.. people.Select(person => ((Creature)person, percent * Felt(person)))], now);
+            [.. people.Select(person => ((Creature)person, percent / Outmatched(person)))], now);
     }
 }

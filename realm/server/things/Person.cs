@@ -35,6 +35,8 @@ abstract class Person(long id, Place place) : Creature(id, place)
     /// <summary>Hundredths of a world unit a second.</summary>
     public int Speed => Look is { mount: not 0, is_horse: 1 } ? Riding : OnFoot;
 
+    public override float Girth => 0.4f;
+
     public bool IsSafe => Place.Scene.IsSafe(At) || Has(Skill.Shelter);
 
     /// <summary>The person as others see it.</summary>

@@ -15,6 +15,11 @@ public class ArriveActionVo
     /// <summary>How near the end of its path the role has to come, in world units.</summary>
     public float range;
 
+    internal bool LeadsToFight => this is FightArriveAction || next?.LeadsToFight == true;
+
+    /// <summary>Whether it can be done from where the role is, though its way leads on.</summary>
+    internal virtual bool IsDue(RolePlayer role) => false;
+
     /// <summary>Does it. Whatever doesn't send the role on has brought it where it was to go.</summary>
     public virtual void exce(RolePlayer role) => HookControl.Instance.stopWalk(true);
 

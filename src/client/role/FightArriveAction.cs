@@ -16,6 +16,13 @@ public sealed class FightArriveAction : ArriveActionVo
     /// <summary>Where the target stood when the role set out.</summary>
     internal Vector2 Place { get; init; }
 
+    /// <summary>World units from which it strikes; 0 for whatever the way's end is.</summary>
+    internal float Reach { get; init; }
+
+    /// <summary>Its foe has come to meet it: the role doesn't run into it.</summary>
+    internal override bool IsDue(RolePlayer role) => Reach > 0 && ThingUtil.instance.getThingById(_target) is { } foe
+        && Vector2.Distance(role.currentPoint, foe.currentPoint) <= Reach && !Footing.IsTight(role, foe);
+
     internal bool IsFor(ThingPlayer thing, SkillVO skill) => _target == thing.data?.roleId && skillId == skill.id;
 
     public override void exce(RolePlayer role)

@@ -24,6 +24,7 @@ public sealed class FightControl(RolePlayer role)
     double _attackTime = -1, _nextBlow = -1;
 
     FightArriveAction? _way;
+    bool _hasSteppedAside;
     int _jumpCount;
 
     static HookControl Hook => HookControl.Instance;
@@ -156,27 +157,47 @@ public sealed class FightControl(RolePlayer role)
     {
         var (from, to) = (role.currentPoint, target.currentPoint);
         if (_way is { } way && way.IsFor(target, skill) && role.isMove && IsWay(role.ActionVo) && Vector2.Distance(way.Place, to) < Strayed) return;
-        float reach = skill.attackDis + role.Data.volume + target.data!.volume, distance = Vector2.Distance(from, to);
+        // Nobody has to stand in its foe to strike it.
+        var reach = MathF.Max(skill.attackDis + role.Data.volume + target.data!.volume, Footing.Room(role, target));
+        var distance = Vector2.Distance(from, to);
         if (distance <= reach + Grace)
         {
-            actSkill(skill, from, target, entry, false);
+            if (!StepAside(skill, entry, target, reach)) actSkill(skill, from, target, entry, false);
             return;
         }
-        var stand = to + (from - to) / distance * reach;
+        var free = Footing.Beside(role, target, reach);
+        var stand = free ?? to + (from - to) / distance * reach;
         stand = MapUtil.FindFloor(stand) ?? stand;
         var gap = Vector2.Distance(from, stand);
         var mayRush = role.Data.style is not { ares: not 0 };
-        _way = new(target.data.roleId) { skillId = skill.id, Place = to };
+        _way = new(target.data.roleId) { skillId = skill.id, Place = to, Reach = reach, range = 0 };
         if (mayRush && gap >= skill.minRushRange && gap <= skill.maxRushRange && MapUtil.CanWalkThePath(from, stand))
         {
             _way.range = reach - 0.5f;
             role.rushTo(stand, _way);
             return;
         }
-        _way.range = mayRush && gap > skill.maxRushRange ? reach + skill.maxRushRange : reach;
+        var mayRushLater = mayRush && skill.maxRushRange > 0 && gap > skill.maxRushRange;
         role.ac.setActionState(AnConst.STATE_FIGHT, true, true, true, true, true, true);
-        role.moveTo(target, _way);
+        if (free is { } place && !mayRushLater) role.moveTo(place, _way);
+        else
+        {
+            _way.range = mayRushLater ? reach + skill.maxRushRange : reach;
+            role.moveTo(target, _way);
+        }
         if (!role.isMove && !isFighting) skillQuque.RemoveSkill(entry.SkillID);    // it isn't allowed to walk, or can't
+    }
+
+    /// <summary>A role that fights by itself and stands in somebody else takes a step to a free side first, one for each blow.</summary>
+    bool StepAside(SkillVO skill, SkillPipeData entry, AnimalPlayer target, float reach)
+    {
+        if (!entry.Auto || _hasSteppedAside || !role.MaySetOut || !Footing.IsTight(role, target)) return false;
+        if (Footing.Beside(role, target, reach) is not { } place) return false;
+        _hasSteppedAside = true;
+        _way = new(target.data!.roleId) { skillId = skill.id, Place = target.currentPoint, range = 0 };
+        role.ac.setActionState(AnConst.STATE_FIGHT, true, true, true, true, true, true);
+        role.moveTo(place, _way);
+        return true;
     }
 
     // ---- the blow
@@ -187,6 +208,7 @@ public sealed class FightControl(RolePlayer role)
         var isBase = skillData.id == SkillConst.getBaseSkill();
         if (isBase && _attackTime >= 0 && Clock.Real - _attackTime > BASE_RESET_TIME) skill.ResetSetp();
         skillData.attack_step = skill.SkillStep;
+        _hasSteppedAside = false;
         var facing = target == null || target == role ? role.direction : MapConfig.getDirectionByPoint(startPoint, target.currentPoint);
         var blow = new AttackVO
         {

@@ -45,11 +45,12 @@ public sealed partial class RolePlayer
         else base.Repulse(place, action);
     }
 
-    /// <summary>It leaves its place on the map, or the map. A way across maps goes on behind that.</summary>
+    /// <summary>It leaves its place on the map, or the map. A way across maps goes on behind that, but none to a foe.</summary>
     internal void Depart()
     {
         EndFilm();
         LeaveFight();
+        if (ActionVo is { LeadsToFight: true }) clearAction();
         cancelJumpAndRushActions();
         stopMove(true, false);
         ForgetState();

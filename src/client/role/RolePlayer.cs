@@ -179,7 +179,8 @@ public sealed partial class RolePlayer : UserPlayer
         return left >= 0 && MapUtil.CanStand(point);
     }
 
-    public override bool checkArriveTarget(IReadOnlyList<Vector2> path) => IsNear(path, currentPoint, 0);
+    public override bool checkArriveTarget(IReadOnlyList<Vector2> path) =>
+        IsNear(path, currentPoint, 0) || ActionVo is { } step && step.IsDue(this);
 
     public override void arriveTarget()
     {

@@ -36,6 +36,7 @@ public sealed class MonsterData : AnData
     public override string? headSrc => _vo?.headSrc;
     public override Vector3 scale => base.scale * (_vo is { scale: not 0 } row ? row.scale : 1);
     public override int volume => (_vo?.volume ?? 0) * Volume;
+    internal override float girth => _vo is { girth: > 0 } row ? row.girth : 0.7f;
     public override int life_num => _vo?.life_num ?? 0;
 
     /// <summary>What it shows when it has nothing to do.</summary>

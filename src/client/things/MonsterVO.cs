@@ -9,7 +9,7 @@ public sealed class MonsterVO
     }
 
     public string? nickname, effect, modelSrc, headSrc;
-    public float scale;
+    public float scale, girth;
     public int defAction, life_num, act_type, monster_type, volume;
 
     MonsterVO(object? row)
@@ -17,6 +17,7 @@ public sealed class MonsterVO
         (nickname, effect) = (JsonUtil.getString(row, "name"), JsonUtil.getString(row, "effect"));
         (modelSrc, headSrc) = (JsonUtil.getString(row, "model_src"), JsonUtil.getString(row, "head_src"));
         (scale, defAction, volume) = (JsonUtil.getFloat(row, "scale"), JsonUtil.getInt(row, "action"), JsonUtil.getInt(row, "volume"));
+        girth = JsonUtil.getFloat(row, "girth");
         (life_num, act_type, monster_type) = (JsonUtil.getInt(row, "life_num"), JsonUtil.getInt(row, "act_type"), JsonUtil.getInt(row, "monster_type"));
     }
 

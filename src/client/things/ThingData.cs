@@ -60,6 +60,9 @@ public class ThingData
     public virtual string? material => null;
     public virtual string? deadSound => null;
     public virtual int volume => 0;
+
+    /// <summary>Half its width, in world units.</summary>
+    internal virtual float girth => 0.4f;
     public virtual bool isDead => false;
 
     /// <summary>How it gets about; always as riders do.</summary>

@@ -196,6 +196,38 @@ public sealed class FightTests : IDisposable
     }
 
     [Fact]
+    public void Who_falls_by_its_own_blow_hurts_the_others_too()
+    {
+        var (foes, role) = (Foes(2, 1.5f), Play.Role);
+        LoneConnection.Receive(new Proto80400202
+        {
+            attacker_id = foes[0].data!.roleId, attacker_type = 10, skill_id = 9001, skill_lv = 1, skill_step = 1,
+            fight_info =
+            {
+                new() { object_id = foes[0].data!.roleId, bloods = { new() { type = 1 } } },
+                new() { object_id = role.Data.roleId, bloods = { new() { type = 1, current_blood = role.Data.maxHp - 7 } } },
+            },
+        });
+        Assert.Equal((true, role.Data.maxHp - 7), (foes[0].data!.isDead, role.Data.hp));
+        Assert.Empty(role.Data.hp2);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void Who_is_put_elsewhere_on_the_way_to_a_foe_stays_there()
+    {
+        var foe = Foes(1, 9)[0];
+        Play.Role.moveTo(foe, ArriveActionVo.getActionVO(foe));
+        _play.Step(3);
+        Assert.True(Play.Role.isMoving());
+        var place = Play.Role.currentPoint;
+        Play.Command("go", 10001, (int)place.X, (int)place.Y);
+        _play.Step(60);
+        Assert.InRange(Vector2.Distance(place, Play.Role.currentPoint), 0, 1.5f);
+        Assert.Empty(_blows);
+    }
+
+    [Fact]
     public void The_dead_rise_from_the_window_or_as_the_server_has_them()
     {
         var role = Play.Role;

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
@@ -9,7 +10,7 @@ namespace Lanternway.Tests;
 /// <summary>Monsters that are after the role.</summary>
 public sealed class MonsterTests
 {
-    const int Marsh = 10002, Crab = 20012, Guardian = 20014;
+    const int Marsh = 10002, Crab = 20012, Fox = 20013, Guardian = 20014;
 
     [Theory]
     [InlineData(3, true)]
@@ -45,6 +46,34 @@ public sealed class MonsterTests
             Assert.InRange(Vector2.Distance(one.currentPoint, Play.Role.currentPoint), 0.8f, 4);
             Assert.All(pack, other => Assert.True(other == one || Vector2.Distance(one.currentPoint, other.currentPoint) > 1));
         }
+    }
+
+    /// <summary>One sees who strikes whom.</summary>
+    [Theory]
+    [InlineData(5, Crab, 58, 28)]
+    [InlineData(6, Fox, 78, 50)]
+    public void The_role_hardly_ever_fights_inside_a_foe(int level, int kind, int x, int y)
+    {
+        using var play = new Play();
+        Play.Command("level", level);
+        Play.Command("go", Marsh, x, y);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        HookControl.Instance.setMonsterTarget(kind.ToString(CultureInfo.InvariantCulture));
+        HookControl.Instance.Start(0);
+        var (samples, inside) = (0, 0);
+        while (samples < 300)
+        {
+            if (samples % 8 == 0) Play.Command("blood", 9999);
+            play.Until(static () => Play.Role.fightControl.isFighting);
+            play.Step(8);
+            samples++;
+            if (ThingUtil.instance.getAllThings().Values.Any(IsInRole)) inside++;
+        }
+        Assert.InRange(inside, 0, 0.06 * samples);
+        Assert.Empty(play.Faults);
+
+        static bool IsInRole(ThingPlayer thing) => thing is { data: MonsterData { isDead: false, monster_type: AnKind.AI_MONSTER } foe }
+            && Vector2.Distance(thing.currentPoint, Play.Role.currentPoint) < 0.8f * (foe.girth + Play.Role.Data.girth);
     }
 
     /// <summary>The ground turns red early enough, and as far as the blow reaches.</summary>

@@ -1,0 +1,48 @@
+using System.Numerics;
+
+namespace Lanternway.Realm;
+
+/// <summary>Where those stand who fight: clear of their foe and of everybody else, so that one sees who strikes whom.</summary>
+static class Footing
+{
+    const float Gap = 0.4f; // units between two who fight
+    const float Tight = 0.9f; // share of the room that two bodies need: with less, one of them steps aside
+    const float Narrow = 0.6f; // the same where paths are narrow
+    const int Sides = 12; // of a foe
+
+    /// <summary>Stands in its foe or in somebody else, or would where it is going.</summary>
+    public static bool IsTight(Creature one, Creature foe) => IsTaken(one, foe, one.Goal, Tight);
+
+    /// <summary>Where to strike from: the side on which it is, or the next one that nobody else has taken.</summary>
+    public static Vector2 Beside(Creature one, Creature foe, float reach)
+    {
+        foreach (float share in (ReadOnlySpan<float>)[0.99f, Tight, Narrow])
+            if (FindRoom(one, foe, reach, share) is { } place) return place;
+        float apart = Vector2.Distance(foe.At, one.At);
+        return apart > reach ? Vector2.Lerp(foe.At, one.At, reach / 2 / apart) : one.At;
+    }
+
+    /// <param name="share">Of the room that two bodies need.</param>
+    static Vector2? FindRoom(Creature one, Creature foe, float reach, float share)
+    {
+        var way = one.At - foe.At;
+        float side = MathF.Atan2(way.Y, way.X), clear = one.Girth + foe.Girth + Gap;
+        // Whoever is near already only steps aside.
+        for (float far = Math.Clamp(way.Length(), clear, Math.Max(clear, reach / 2)); far < reach; far += one.Girth)
+            for (int i = 0; i < Sides; i++)
+            {
+                // By turns to the left and to the right.
+                var (sin, cos) = MathF.SinCos(side + (i + 1) / 2 * (i % 2 * 2 - 1) * MathF.Tau / Sides);
+                var place = foe.At + far * new Vector2(cos, sin);
+                if (!IsTaken(one, foe, place, share) && IsInTheOpen(one, foe, place)) return place;
+            }
+        return null;
+    }
+
+    /// <summary>Monsters only walk straight on; people find ways around corners.</summary>
+    static bool IsInTheOpen(Creature one, Creature foe, Vector2 place) =>
+        one.Place.Scene.CanStand(place) && one.Place.Scene.CanWalk(one is Monster ? one.At : foe.At, place);
+
+    static bool IsTaken(Creature one, Creature foe, Vector2 place, float share) => one.Place.Monsters.Concat<Creature>(one.Place.People)
+        .Any(other => other != one && !other.IsDead && Vector2.Distance(place, other == foe ? foe.At : other.Goal) < share * (one.Girth + other.Girth));
+}

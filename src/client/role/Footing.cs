@@ -1,0 +1,50 @@
+using System.Numerics;
+using Lanternway.Client.Things;
+using Lanternway.Client.World;
+
+namespace Lanternway.Client.Role;
+
+/// <summary>Where the own role stands to strike: clear of its foe and of everybody else, so that one sees who strikes whom.</summary>
+static class Footing
+{
+    /// <summary>World units between two who fight.</summary>
+    const float Gap = 0.4f;
+
+    /// <summary>The share of the room that two bodies need below which one stands in the other.</summary>
+    const float Tight = 0.9f;
+
+    /// <summary>Degrees between two places around a foe.</summary>
+    const int Turn = 30;
+
+    /// <summary>Somebody else stands where the role does.</summary>
+    public static bool IsTight(RolePlayer role, ThingPlayer foe) => IsTaken(role, foe, role.currentPoint, Tight);
+
+    /// <summary>World units that the role keeps between itself and a foe.</summary>
+    public static float Room(RolePlayer role, ThingPlayer foe) => role.Data.girth + foe.data!.girth + Gap;
+
+    /// <summary>The free place from which to strike: the side on which the role is, or the next one. Null when there is none, or something lies
+    /// between the role and its foe.</summary>
+    public static Vector2? Beside(RolePlayer role, ThingPlayer foe, float reach)
+    {
+        var (from, to) = (role.currentPoint, foe.currentPoint);
+        if (!MapUtil.CanWalkThePath(from, to)) return null;
+        var (side, far) = (MapConfig.getDirectionByPoint(to, from), Math.Clamp(Vector2.Distance(from, to), Room(role, foe), reach));
+        // By turns to the left and to the right.
+        for (var turn = 0; turn <= 180; turn = turn > 0 ? -turn : Turn - turn)
+            if (MathUtil.Around(to, side + turn, far) is var place && !IsTaken(role, foe, place, 1) && MapUtil.CanStand(place)
+                && MapUtil.CanWalkThePath(from, place)) return place;
+        return null;
+    }
+
+    /// <summary>The foe counts where it is, and everybody else where they go.</summary>
+    static bool IsTaken(RolePlayer role, ThingPlayer foe, Vector2 place, float share)
+    {
+        foreach (var thing in ThingUtil.instance.getAllThings().Values)
+        {
+            if (thing is not AnimalPlayer { IsOwn: false, data: { isDead: false, monster_type: not AnKind.AI_COLLECT } other } one || thing is Follower) continue;
+            var at = one != foe && one.walkingPath is [.., var end] ? end : one.currentPoint;
+            if (Vector2.Distance(place, at) < share * (role.Data.girth + other.girth)) return true;
+        }
+        return false;
+    }
+}
