@@ -9,16 +9,22 @@ namespace Lanternway.Tests;
 /// <summary>What holds for every class of the schema.</summary>
 public class ClassTests
 {
-    [Fact]
-    public void A_slip_in_the_schema_is_told()
+    [Theory]
+    [InlineData("  obj_ib: the thing", "ProtoPairObj has no field to explain in \"obj_ib: the thing\"")]
+    [InlineData("Proto10400109 step", "\"step\" is no field: it wants a name, a colon and a type")]
+    [InlineData("Proto10400109 step:in32", "step of Proto10400109: there is no type \"in32\"")]
+    [InlineData("Proto10400109 step:int32 step:int32", "Proto10400109 has two fields step")]
+    [InlineData("ProtoPairObj step:int32", "ProtoPairObj is there already, in line 2")]
+    [InlineData("proto10400108", "proto10400108 has the number of Proto10400108 in line 3")]
+    public void A_slip_in_the_schema_is_told_with_its_line(string slip, string told)
     {
         var (schema, errors, before) = (Path.GetTempFileName(), new StringWriter(), Console.Error);
         try
         {
-            File.WriteAllText(schema, "ProtoPairObj obj_id:int32\n  obj_ib: the thing");
+            File.WriteAllText(schema, $"# Pairs\nProtoPairObj obj_id:int32\n{(slip[0] == ' ' ? "" : "Proto10400108 event:ProtoPairObj*")}\n{slip}\n");
             Console.SetError(errors);
             Assert.Equal(1, protogen::Lanternway.Protogen.Generator.Run([schema, schema + ".cs"]));
-            Assert.Contains("ProtoPairObj has no field to explain in \"obj_ib: the thing\"", errors.ToString());
+            Assert.Equal($"{schema}(4): error : {told}", errors.ToString().Trim());
         }
         finally
         {

@@ -35,10 +35,11 @@ static class ClassWriter
             {
 
             """);
+        // The "@" lets a field have the name of a keyword.
         foreach (var field in fields)
         {
             Summary(text, "    ", field.Meaning);
-            text.Append($"    public {TypeOf(field)} {field.Name}{DefaultOf(field)};\n");
+            text.Append($"    public {TypeOf(field)} @{field.Name}{DefaultOf(field)};\n");
         }
         text.Append($$"""
 
@@ -50,7 +51,7 @@ static class ClassWriter
                 {
 
             """);
-        foreach (var field in fields.Reverse()) text.Append($"        to.Write({field.Number}, {field.Name});\n");
+        foreach (var field in fields.Reverse()) text.Append($"        to.Write({field.Number}, @{field.Name});\n");
         text.Append("""
                 }
 
@@ -75,7 +76,7 @@ static class ClassWriter
 
             """);
         foreach (var field in fields)
-            text.Append($"            case {field.Number}: return ref At(ref {field.Name});\n");
+            text.Append($"            case {field.Number}: return ref At(ref @{field.Name});\n");
         text.Append("""
                         default: throw new ArgumentOutOfRangeException(nameof(number));
                     }
@@ -93,9 +94,9 @@ static class ClassWriter
 
     static string Target(ProtoFieldInfo field) => field switch
     {
-        { IsList: true, Type: ProtoType.Message } => $"{field.Name}, new {field.Record}()",
-        { IsList: true } => field.Name,
-        _ => $"ref {field.Name}",
+        { IsList: true, Type: ProtoType.Message } => $"@{field.Name}, new {field.Record}()",
+        { IsList: true } => $"@{field.Name}",
+        _ => $"ref @{field.Name}",
     };
 
     static string TypeOf(ProtoFieldInfo field)

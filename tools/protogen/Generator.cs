@@ -16,12 +16,18 @@ public static class Generator
         try
         {
             var classes = Schema.Parse(File.ReadAllText(schema));
+            Checks.Run(classes);
             File.WriteAllText(file, file.EndsWith(".proto", StringComparison.Ordinal)
                 ? ProtoWriter.Write(classes, "Proto10400109", "Proto80400111", "Proto80400101")
                 : ClassWriter.Write(classes));
             return 0;
         }
-        catch (Exception e) when (e is InvalidDataException or IOException or FormatException)
+        catch (SchemaException e)
+        {
+            Console.Error.WriteLine($"{schema}({e.Line}): error : {e.Message}");
+            return 1;
+        }
+        catch (IOException e)
         {
             Console.Error.WriteLine($"{schema}: error : {e.Message}");
             return 1;

@@ -15,6 +15,9 @@ public sealed class ProtoClass(string name, IReadOnlyList<ProtoFieldInfo> fields
     /// <summary>What the class is; empty for classes that only scripts touch.</summary>
     public string Meaning { get; internal set; } = "";
 
+    /// <summary>Where the schema declares it.</summary>
+    public int Line { get; internal set; }
+
     /// <summary>The id of a message, which is the digits of its name; 0 for a record.</summary>
     public int MessageId { get; } = IdOf(name);
 
