@@ -12,6 +12,8 @@ public sealed class GalleryGame(GalleryOptions options) : Game(options)
     {
         Display.ChecksDriver = options.Check;
         if (options.Page != null && GalleryView.Find(options.Page) == null) return $"the gallery has no page {options.Page}";
+        var picture = (options.Tour ?? options.Pictures) is { } folder ? Path.Combine(folder, "picture.png") : options.Shot;
+        if (picture != null && Refusal(picture) is { } why) return why;
         return options.Gallery ? null : base.Missing();
     }
 

@@ -106,9 +106,9 @@ public sealed class Hand(string? pictureFolder)
         void Save()
         {
             App.FrameDrawn -= Save;
-            Display.Capture(path);
             Quality.IsSmooth = isSmooth;
             isDone = true;
+            Display.Capture(path);
         }
         App.FrameDrawn += Save;
         while (!isDone) yield return null;

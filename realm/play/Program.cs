@@ -30,7 +30,7 @@ var clock = options.Tour == null ? null : new TourClock();
 // Any free ports. Nothing here may await: the window has to stay on the thread that the program began on.
 var servers = new RealmOptions
 {
-    Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = static line => Console.WriteLine("realm: " + line),
+    Published = served, Data = roles, HttpPort = 0, GatewayPort = 0, GamePort = 0, Log = static line => Log.Info("realm: " + line),
     Clock = clock ?? TimeProvider.System, StepsByItself = clock == null,
 };
 UrlManager.HeadPictureSalt = servers.PictureSalt;

@@ -16,6 +16,8 @@ public class Game(Options options)
         if (options.Data != null) App.PersistentPath = Path.GetFullPath(options.Data);
         using var claim = Claim();
         if (claim == null) return 1;
+        using var log = new LogFile(App.PersistentPath, Secrets);
+        CrashReport.Begin();
         if (Missing() is { } what)
         {
             Console.Error.WriteLine(what);
@@ -35,6 +37,8 @@ public class Game(Options options)
             Display.Close();
         }
     }
+
+    static IEnumerable<string> Secrets() => new[] { ServerConfig.userID, ServerConfig.flag, ServerConfig.key, ServerConfig.IMEI, ServerConfig.Xv_token }.OfType<string>();
 
     /// <summary>Two games in one folder would overwrite each other's records and settings: a second one gets a folder beside it.
     /// The system lets go of it, however the program ends.</summary>
@@ -58,11 +62,29 @@ public class Game(Options options)
     }
 
     /// <summary>What whoever started the game reads when a folder refuses its files.</summary>
-    public static string CantWrite(string folder, Exception why) => $"The game can't write its files to {folder}: {why.Message.Split(" : ")[0]}.";
+    public static string CantWrite(string folder, Exception why) => $"The game can't write its files to {folder}: {why.Message.Split(" : ")[0].TrimEnd('.')}.";
 
-    /// <summary>What the command line asks for and isn't there; null when all is.</summary>
-    protected virtual string? Missing() => Directory.Exists(Path.Combine(App.DataPath, "StreamingAssets")) ? null
-        : $"there is no StreamingAssets in {App.DataPath}: ./play brings its own, and --package names another folder";
+    /// <summary>What the command line asks for and can't have; null when all is there.</summary>
+    protected virtual string? Missing()
+    {
+        if (options.Shot != null && Refusal(options.Shot) is { } why) return why;
+        return Directory.Exists(Path.Combine(App.DataPath, "StreamingAssets")) ? null
+            : $"there is no StreamingAssets in {App.DataPath}: ./play brings its own, and --package names another folder";
+    }
+
+    /// <summary>Why a picture can't be saved there: better told now than when it has been taken.</summary>
+    protected static string? Refusal(string picture)
+    {
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(picture))!);
+            var isNew = !File.Exists(picture);
+            File.OpenWrite(picture).Dispose();
+            if (isNew) File.Delete(picture);
+            return null;
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { return CantWrite(picture, e); }
+    }
 
     /// <summary>Builds what is seen first.</summary>
     protected virtual void Begin()
@@ -108,8 +130,9 @@ public class Game(Options options)
         Quality.IsSmooth = true;
         App.FrameDrawn += () =>
         {
-            if (!App.IsQuitting) Display.Capture(path);
+            if (App.IsQuitting) return;
             App.Quit();
+            Display.Capture(path);
         };
     }
 }

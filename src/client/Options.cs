@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Lanternway.Client;
 
 /// <summary>What the command line asks for.</summary>
@@ -30,7 +32,10 @@ public class Options
             var next = left.TryPeek(out var value) && !value.StartsWith("--", StringComparison.Ordinal) ? value : null;
             if (!options.Take(word, next, out var hasValue))
             {
-                Console.Error.WriteLine(word is "--help" or "-h" ? options.Help : $"{word} makes no sense here\n{options.Help}");
+                var wanted = Regex.Match(options.Help, $@"^ *{Regex.Escape(word)} ([A-Z]\w*)", RegexOptions.Multiline).Groups[1];
+                Console.Error.WriteLine(word is "--help" or "-h" ? options.Help
+                    : next == null && wanted.Success ? $"{word} wants a {wanted} after it"
+                    : $"{word} makes no sense here\n{options.Help}");
                 return null;
             }
             if (hasValue) left.Dequeue();

@@ -165,9 +165,13 @@ public static unsafe class Display
     {
         using var bitmap = Gpu.ReadPixels(Width, Height);
         using var data = bitmap.Encode(SKEncodedImageFormat.Png, 90);
-        Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
-        using var file = File.Create(path);
-        data.SaveTo(file);
+        try
+        {
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using var file = File.Create(path);
+            data.SaveTo(file);
+        }
+        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Error($"{path} can't be saved: {e.Message}"); }
     }
 
     public static void Close()

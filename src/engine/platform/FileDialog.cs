@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
@@ -10,6 +11,8 @@ public static unsafe class FileDialog
 {
     /// <summary>Seconds before which nobody can have read the dialog: then there was none.</summary>
     const float Glance = 0.3f;
+
+    static FileDialog() => AppDomain.CurrentDomain.ProcessExit += static (_, _) => End();
 
     static double _asked;
     static Action<string>? _chosen;
@@ -40,6 +43,14 @@ public static unsafe class FileDialog
         if (hasFailed) Log.Warn($"no file can be chosen: {SDL_GetError()}");
         var path = hasFailed ? null : Marshal.PtrToStringUTF8((nint)files[0]);
         Loop.Post(() => Close(path, hasFailed));
+    }
+
+    /// <summary>Linux shows the dialog in a program of its own, which would stay behind.</summary>
+    static void End()
+    {
+        if (_chosen == null || !OperatingSystem.IsLinux()) return;
+        foreach (var dialog in Process.GetProcessesByName("zenity"))
+            if (File.ReadAllText($"/proc/{dialog.Id}/stat").Split(") ")[^1].Split(' ')[1] == $"{Environment.ProcessId}") dialog.Kill();
     }
 
     static void Close(string? path, bool hasFailed)
