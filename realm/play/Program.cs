@@ -21,9 +21,6 @@ if (options is { Tour: not null, Data: null } && Directory.Exists(tour)) Directo
 options.Data ??= options.Tour == null ? Path.Combine(home, "player") : tour;
 var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 
-// The realm is on this machine, where no proxy finds it.
-HttpClient.DefaultProxy = new NoProxy();
-
 // A tour plays faster than the machine's clock, and the realm with it.
 var clock = options.Tour == null ? null : new TourClock();
 
