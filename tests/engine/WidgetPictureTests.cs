@@ -94,6 +94,18 @@ public sealed class WidgetPictureTests : PictureTest
         Assert.Equal((topRight, bottomRight, bottomLeft, topLeft), (IsLit(10, 12), IsLit(12, -10), IsLit(-10, -12), IsLit(-12, 10)));
     }
 
+    /// <summary>Scripts may name any size. Neither a tile after the other nor a font size after the other would come to an end.</summary>
+    [Fact]
+    public void Sizes_without_measure_are_drawn_at_once()
+    {
+        var panel = Panel(1);
+        var box = Box(panel, 0, 0, 40, 40, Vector4.One);
+        (box.Kind, box.Width, box.Height) = (SpriteKind.Tiled, int.MaxValue, int.MaxValue);
+        new Node("label", panel).Add(new Label { Text = "燈", Overflow = LabelOverflow.ShrinkContent, FontSize = int.MaxValue });
+        using var picture = Picture();
+        Assert.Equal(SKColors.White, At(picture, 100, 50));
+    }
+
     [Fact]
     public void Letters_are_as_sharp_between_pixels_as_on_them()
     {

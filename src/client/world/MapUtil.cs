@@ -122,9 +122,10 @@ public static class MapUtil
     /// <paramref name="isEdge"/> it is the nearest of the first floor that is met.</summary>
     public static Vector2 getJumpPoint(Vector2 p1, Vector2 p2, bool isEdge)
     {
+        const int acrossAnyMap = 100_000;
         var way = Engine.Angles.Direction(new(p2 - p1, 0));
         var direction = new Vector2(way.X, way.Y);
-        var distance = Vector2.Distance(p1, p2) - 3;
+        var distance = MathF.Min(Vector2.Distance(p1, p2) - 3, acrossAnyMap);
         var isFound = false;
         while (true)
         {

@@ -149,9 +149,9 @@ public sealed class Particles : Visual
             isRound = true;
         }
         if (isRound)
-            for (var i = 0; i < Burst; i++) Add();
+            for (var i = Math.Min(Burst, Max); i > 0; i--) Add();
         if (!IsLooped && _time >= Duration) return;
-        for (_due += Rate * seconds; _due >= 1; _due--) Add();
+        for (_due = MathF.Min(_due + Rate * seconds, Max); _due >= 1; _due--) Add();
     }
 
     static float Between(Vector2 range) => range.X + (range.Y - range.X) * Random.Shared.NextSingle();

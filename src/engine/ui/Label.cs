@@ -7,6 +7,7 @@ namespace Lanternway.Engine;
 public sealed class Label : Widget
 {
     const float SmallestShrunk = 6, AboveBaseline = 0.86f;
+    const int LargestFont = 1000;
 
     readonly TextLayout _layout = new();
     string _text = "";
@@ -25,7 +26,7 @@ public sealed class Label : Widget
 
     public string Text { get => _text; set => Set(ref _text, value ?? "", isRead: false); }
     public Font Font { get => _font ?? Font.Default; set => Set(ref _font, value, isRead: false); }
-    public int FontSize { get => _fontSize; set => Set(ref _fontSize, Math.Max(1, value)); }
+    public int FontSize { get => _fontSize; set => Set(ref _fontSize, Math.Clamp(value, 1, LargestFont)); }
     public LabelOverflow Overflow { get => _overflow; set => Set(ref _overflow, value); }
     public TextAlignment Alignment { get => _alignment; set => Set(ref _alignment, value); }
 

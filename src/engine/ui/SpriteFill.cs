@@ -43,8 +43,16 @@ readonly ref struct SpriteFill(Shape shape, float density, AtlasSprite sprite, (
                 Add(new(x[column], y[row + 1]), new(x[column + 1], y[row]), new(u[column], v[row]), new(u[column + 1], v[row + 1]));
     }
 
+    /// <summary>So many tiles that nobody could tell them apart are one.</summary>
     void Tile()
     {
+        const int most = 10_000;
+        var room = rectangle.Max - rectangle.Min;
+        if (!(room.X / sprite.Width * (room.Y / sprite.Height) <= most))
+        {
+            Add(rectangle.Min, rectangle.Max, Vector2.Zero, new(sprite.Width, sprite.Height));
+            return;
+        }
         for (var y = rectangle.Max.Y; y > rectangle.Min.Y; y -= sprite.Height)
             for (var x = rectangle.Min.X; x < rectangle.Max.X; x += sprite.Width)
             {

@@ -307,6 +307,21 @@ public sealed class BridgeTests : GameTest
         Assert.Equal(2, _lua.Run("collectgarbage() return 2").Int);
     }
 
+    /// <summary>What counts up to a script's number would go on for ever.</summary>
+    [Fact]
+    public void Numbers_without_measure_keep_nobody_busy()
+    {
+        using var play = new Play();
+        LuaManager.instance.Lua!.Run("""
+            import 'Node' import 'Particles'
+            local sparks = Node('sparks'):Add(Particles)
+            sparks.Rate, sparks.Burst, sparks.Duration = 1e30, 2^31 - 1, 0.01
+            return function(role) return role:getJumpTargetPoint(-1e30) end
+            """).Function!.Call(Play.Role);
+        play.Step(30);
+        Assert.Empty(play.Faults);
+    }
+
     [Fact]
     public void Texts_too_long_for_scripts_are_none_to_them()
     {
