@@ -90,7 +90,8 @@ public sealed class Hand(string? pictureFolder)
         Check(isSo(), what);
     }
 
-    /// <summary>Saves the next picture under a number and a name.</summary>
+    /// <summary>Saves the next picture under a number and a name. Bodies that weren't in the last one stand still in the first frame that shows
+    /// them, so it is the second that counts.</summary>
     public IEnumerator Picture(string name)
     {
         if (Poses != null)
@@ -100,11 +101,16 @@ public sealed class Hand(string? pictureFolder)
         }
         if (pictureFolder == null) yield break;
         var path = Path.Combine(pictureFolder, $"{++_pictures:00}-{name}.png");
-        var isDone = false;
+        var (isDone, isFirst) = (false, true);
         var isSmooth = Quality.IsSmooth;
         Quality.IsSmooth = true;
         void Save()
         {
+            if (isFirst)
+            {
+                isFirst = false;
+                return;
+            }
             App.FrameDrawn -= Save;
             Quality.IsSmooth = isSmooth;
             isDone = true;

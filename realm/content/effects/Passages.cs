@@ -63,7 +63,7 @@ static class Passages
 
     /// <summary>A light that somebody holds up, and that draws sparks to itself.</summary>
     static Effect HandLight() => new Effect()
-        .Add(Swarm.Board("rays.png", 0.9f, 3) with { Burn = Gold.Cool(0.5f), Color = Gold.Burnt, Near = -0.2f })
+        .Add(Swarm.Board("rays.png", 0.9f, 3) with { Burn = Gold.Cool(0.5f), Color = Gold.Burnt, Near = -0.2f, Attached = true })
         .Add(new Swarm { Rate = 26, Max = 50, Additive = true, Color = ["#FFFAE800", "#FFFAE8FF", Gold.Edge + "FF", Gold.Edge + "00"], Life = [0.5f, 1],
             Speed = [0.1f, 0.5f], Size = [0.03f, 0.07f], Gravity = -0.5f, Spread = 90 })
         .Add(new Lamp(Gold.Edge, 5, 2.6f));

@@ -128,7 +128,7 @@ sealed partial class Town
     static void Trees(Stage stage)
     {
         stage.Each(Plants.Willow, (9.4f, 35.6f, 0), (95.5f, 37, 77), (11, 49, 150), (90.5f, 46, 20));
-        stage.Each(Plants.Plum, (42.6f, 23, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (61, 29, 90),
+        stage.Each(Plants.Plum, (42.6f, 23, 0), (59, 57, 60), (77.8f, 57.4f, 120), (38, 5.5f, 30), (57.2f, 11.6f, 200), (29.2f, 57.5f, 250), (58.9f, 29, 90),
             (77.5f, 62, 10), (58.5f, 68.5f, 300), (23.2f, 61.2f, 45));
         stage.Each(Plants.Pine, (37.5f, 60.5f, 0), (60, 69, 40), (76.5f, 68, 80), (46, 61.5f, 120));
         stage.Each(Plants.Bamboo, (36.6f, 11.4f, 0), (35.6f, 4.6f, 50), (57, 6, 100), (57.5f, 9, 150), (25, 69.5f, 200), (39.5f, 63, 250), (78.8f, 58.5f, 300),
@@ -173,7 +173,7 @@ sealed partial class Town
         stage.Each(i => Wares.Single(i, bench => Wares.Stall(bench, i), "stall"), stalls);
         stage.Each(i => Wares.Single(i, Wares.Nets, "nets"), (27.5f, 36.6f, 5), (8.6f, 32.8f, -12), (13.2f, 50.6f, 10));
         stage.Each(i => Wares.Single(i + 20, bench => Wares.Flag(bench, "酒茶茶酒茶東東渡渡"[i]), "flag"),
-            (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (45.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8),
+            (41.4f, 27.2f, -20), (60.4f, 28.7f, 10), (34.2f, 53.6f, 0), (52.6f, 53.4f, 20), (83.6f, 51, -10), (100, 35.5f, 5), (108, 35.8f, -8),
                 (53.2f, SouthQuay(53.2f).Y - 0.35f, 5), (21.4f, SouthQuay(21.4f).Y - 0.35f, -6));
 
         stage.Each(i => Wares.Single(i + 60, bench => Wares.Crate(bench)), (52, 25.2f, 10), (52.8f, 25.3f, -20), (54.9f, 25.1f, 35));

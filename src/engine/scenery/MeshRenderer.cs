@@ -16,6 +16,10 @@ public class MeshRenderer : Visual
     /// <summary>A house or a tree: it fades as a whole when it hides the camera's subject. In all else a small hole opens.</summary>
     public bool IsWhole { get; set; }
 
+    /// <summary>How far it has faded, and when that was reckoned.</summary>
+    internal float Shown { get; set; } = 1;
+    internal long FadedInFrame { get; set; } = -1;
+
     internal override int PartCount => Mesh.Exists() ? Mesh.PartCount : 0;
     internal override Matrix4x4 Place => Node.World;
 

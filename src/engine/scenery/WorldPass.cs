@@ -366,16 +366,21 @@ sealed class WorldPass
         gl.ColorMask(true, true, true, true);
     }
 
-    /// <summary>How much is seen of a house or a tree: the less, the nearer its roof comes to the way between eye and subject.</summary>
+    /// <summary>How much is seen of a house or a tree: none when its roof is in the way between eye and subject, or close to it. It comes and
+    /// goes in a fifth of a second, at once after a cut.</summary>
     float ShownOf(Visual visual)
     {
-        const int steps = 5;
-        const float reach = 1;
+        const float seconds = 0.2f, near = 0.4f, slack = 0.3f;
         if (_data.Subject.W == 0 || visual is not MeshRenderer { IsWhole: true } house) return 1;
-        var (eye, subject, top) = (_data.Eye.AsVector3(), _data.Subject.AsVector3(), house.Mesh!.Top.Transform(house.Place));
-        for (var i = 0; i < steps; i++)
-            if ((top with { Half = top.Half + new Vector3(1, 0, 1) * (reach * i / steps) }).IsCrossed(eye, subject)) return i / (float)steps;
-        return 1;
+        if (house.FadedInFrame == Clock.Frames) return house.Shown;
+        var isCut = house.FadedInFrame != Clock.Frames - 1;
+        house.FadedInFrame = Clock.Frames;
+        var top = house.Mesh!.Top.Transform(house.Place);
+        // Whoever walks along the edge must not see it flicker.
+        top = top with { Half = top.Half + new Vector3(1, 0, 1) * (house.Shown < 1 ? near + slack : near) };
+        var goal = top.IsCrossed(_data.Eye.AsVector3(), _data.Subject.AsVector3()) ? 0 : 1;
+        var step = isCut ? 1 : Clock.Delta / seconds;
+        return house.Shown = Math.Clamp(goal, house.Shown - step, house.Shown + step);
     }
 
     /// <summary>Whether something may stand between the eye and the subject. People never open, nor does what lies on the

@@ -222,7 +222,7 @@ static class House
             Walls(bench, width * 1.1f, depth, 0, Storey, plaster);
         }
         Roof.Hipped(bench, new(0, up + Storey * 0.82f, 0), width + 1.3f, depth + 1.4f, 1.45f, width * 0.55f, 0.4f, tiles);
-        foreach (var x in (ReadOnlySpan<float>)[-0.5f, -0.18f, 0.18f, 0.5f])
+        foreach (var x in (ReadOnlySpan<float>)[-0.44f, -0.18f, 0.18f, 0.44f])
             bench.Lantern(new(x * (width + 1.1f), Foot + Storey + 0.12f, -depth / 2 - 0.8f), 0.36f, range: 5.5f);
         // The tall sign: tea, and wine.
         bench.Block(0x2F4A3A, new(width / 2 + 0.75f, 1.69f, -depth / 2 - 0.5f), new(0.72f, 1.7f, 0.05f));

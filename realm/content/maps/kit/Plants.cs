@@ -22,7 +22,7 @@ static class Plants
             var at = new Vector3(x + lean + bench.Vary(0.25f), y + bench.Vary(0.25f), z + bench.Vary(0.15f));
             bench.Mesh.Color = 0x4E3A34;
             bench.Mesh.Tube(4, 3, s => 0.09f - 0.06f * s, new(lean * 0.35f, 1.5f, 0), new((at.X + lean * 0.35f) / 2, (at.Y + 1.3f) / 2 + 0.1f, at.Z / 2), at);
-            bench.Crown(at, new Vector3(r, r * 0.6f, r), 33, 0.25f, light, shade, 0.9f);
+            bench.Crown(at, new Vector3(r, r * 0.6f, r), 33, 0.24f, light, shade, 0.9f);
         }
         return bench.Finish("plum", 0);
     }
@@ -38,7 +38,7 @@ static class Plants
             var (sin, cos) = MathF.SinCos(i * 1.57f + bench.Vary(0.4f));
             var far = i == 0 ? 0 : bench.Between(0.75f, 1.05f);
             var r = bench.Between(0.85f, 1.1f);
-            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 33, 0.38f,
+            bench.Crown(new(lean + cos * far, (i == 0 ? 3.4f : 2.5f) + bench.Vary(0.35f), sin * far), new Vector3(r, r * 0.72f, r), 33, 0.43f,
                 light, shade, 0.9f);
         }
         return bench.Finish("tree", 0);
@@ -52,7 +52,7 @@ static class Plants
         var lean = bench.Vary(0.6f);
         bench.Mesh.Tube(7, 6, s => 0.34f - 0.2f * s, new(0, -0.3f, 0), new(lean * 0.3f, 1, 0.1f), new(lean * 0.9f, 2.1f, 0), new(lean * 1.2f, 3.2f, 0));
         var top = new Vector3(lean * 1.1f, 3.3f, 0);
-        bench.Crown(top, new(1.3f, 0.7f, 1.2f), 63, 0.34f, 0xB5B964, 0x5F7A48, 0.5f);
+        bench.Crown(top, new(1.3f, 0.7f, 1.2f), 63, 0.38f, 0xB5B964, 0x5F7A48, 0.5f);
         for (var i = 0; i < 58; i++)
         {
             var (sin, cos) = MathF.SinCos(i * 2.39996f);
@@ -82,7 +82,7 @@ static class Plants
         bench.Mesh.Color = 0x6B4A3A;
         bench.Mesh.Tube(6, 7, s => 0.23f - 0.15f * s, new(0, -0.2f, 0), new(lean * 0.7f, 1.2f, 0), new(lean * 0.4f, 2.3f, 0.1f), new(lean, 3.8f, 0));
         foreach (var (x, y, r) in (ReadOnlySpan<(float, float, float)>)[(0.95f, 1.9f, 0.85f), (-0.9f, 2.5f, 0.9f), (0.5f, 3.1f, 0.85f), (0, 3.9f, 0.8f)])
-            bench.Crown(new(x + lean * y / 4, y, bench.Vary(0.3f)), new(r, r * 0.3f, r * 0.9f), 41, 0.31f, 0x7F9A62, 0x35543F, 0.4f);
+            bench.Crown(new(x + lean * y / 4, y, bench.Vary(0.3f)), new(r, r * 0.3f, r * 0.9f), 41, 0.33f, 0x7F9A62, 0x35543F, 0.4f);
         return bench.Finish("pine", 0);
     }
 

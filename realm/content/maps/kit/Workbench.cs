@@ -81,7 +81,7 @@ sealed class Workbench(int seed)
             cloud[i] = new(middle + new Vector3(Vary(0.08f) * radii.X, -cos * radii.Y * 0.9f, Vary(0.08f) * radii.Z), radii.X * sin, radii.Z * sin,
                 Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.5f), i / (cloud.Length - 1f)));
         }
-        Mesh.Loft(radii.X < 0.65f ? 5 : 7, cloud, bend: (_, _) => Between(0.72f, 0.96f));
+        Mesh.Loft(radii.X < 0.65f ? 5 : 7, cloud, bend: (_, _) => Between(0.68f, 0.88f));
         for (var i = 0; i < leaves; i++)
         {
             var (y, turn) = (Between(-0.75f, 1), Between(0, MathF.Tau));
@@ -92,7 +92,7 @@ sealed class Workbench(int seed)
             // Leaves lie on the crown like scales and lift their tips: full from every side, and ragged in outline.
             var fall = new Vector3(Vary(1), Between(-1.4f, 0.4f), Vary(1));
             fall = Vector3.Normalize(fall - way * Vector3.Dot(fall, way));
-            var along = Vector3.Normalize(fall + way * Between(0.1f, 0.9f)) * (size * Between(0.75f, 1.4f));
+            var along = Vector3.Normalize(fall + way * Between(0.1f, 1)) * (size * Between(0.75f, 1.4f));
             var across = Vector3.Normalize(Vector3.Cross(along, way)) * (size * 0.36f);
             Mesh.Face(at - along * 0.4f, at + across, at + along * 0.6f, at - across);
         }

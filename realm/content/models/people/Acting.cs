@@ -146,6 +146,7 @@ static class Acting
             (BladeR, -0.3f, 0.6f, 0.6f), (ElbowR, 0.9f, -0.8f, -0.2f),
             (Look, 20, -4, 0), (Chest, 8, 0, 0), (Hips, 0, -0.03f, 0))
         .At(0.36f, (HandL, 0.08f, -0.14f, 0.31f), (HandR, -0.09f, -0.18f, 0.31f), (Look, 22, -4, 0), (Chest, 9, 0, 0), (Hips, 0, -0.07f, -0.02f))
+        .At(0.47f, (HandL, -0.24f, 0.12f, 0.28f)) // past the face, not across it
         .At(0.6f, (HandL, -0.03f, 0.47f, 0.12f), (BladeL, 0, 1, 0.3f), (HandR, 0.16f, -0.42f, -0.02f), (BladeR, 0.2f, -0.4f, 1), (Look, -26, -8, 0),
             (Chest, -10, 8, 4), (Hips, 0.01f, 0, 0.02f),
             (FootR, 0.02f, 0.03f, -0.08f), (StepR, 24, 14, 0))
