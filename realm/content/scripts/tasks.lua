@@ -307,6 +307,7 @@ function tasks.go()
   HookControl.Instance:Stop(true)
   player.fightControl:cancelFight(false)
   player:cancelCollect()
+  PlayerData.getInstance().lastSelectedId = 0 -- what it has just let go of counts again
   if not player.ShiftBe then return setOut() end
   -- As soon as it has come down.
   timer = LuaUtil.addFrameTimer("setOut", 1, 0, function()

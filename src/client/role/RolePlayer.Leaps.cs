@@ -42,6 +42,7 @@ public sealed partial class RolePlayer
     public override void jumpTo(float x, float y, IReadOnlyList<int> actions, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
     {
         rideMount(false, false);
+        walkingPath.Clear(); // it doesn't lead on from where the role comes down
         base.jumpTo(x, y, actions, speed, angle);
     }
 

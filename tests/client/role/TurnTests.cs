@@ -204,6 +204,17 @@ public sealed class TurnTests : IDisposable
     }
 
     [Fact]
+    public void A_walk_ends_where_a_leap_begins()
+    {
+        Go(Marsh, 30, 39);
+        Role.walking([new(28, 36), new(33, 40)]);
+        _play.Until(static () => Role.ShiftBe != null);
+        _play.Until(static () => Role.ShiftBe == null);
+        _play.Step(3);
+        Assert.False(Role.isMove);
+    }
+
+    [Fact]
     public void Whoever_is_sent_elsewhere_does_not_turn_back_to_its_foe()
     {
         Go(Town, 52, 30);
