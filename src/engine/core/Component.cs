@@ -9,6 +9,7 @@ public abstract class Component : ILiving
 {
     bool _enabled = true;
 
+    /// <summary>Null until the component is added to one.</summary>
     public Node Node { get; private set; } = null!;
     public bool IsAlive { get; private set; } = true;
 
@@ -59,7 +60,7 @@ public abstract class Component : ILiving
     {
         if (!IsAlive) return;
         Die();
-        Node.Forget(this);
+        Node?.Forget(this);
     }
 
     internal void Die()
@@ -75,7 +76,7 @@ public abstract class Component : ILiving
     internal void Guard(Action<Component> step, string name)
     {
         try { step(this); }
-        catch (Exception e) { Log.Exception(e, $"{Node.Name}: {GetType().Name}.{name}"); }
+        catch (Exception e) { Log.Exception(e, $"{Node?.Name}: {GetType().Name}.{name}"); }
     }
 
     protected internal virtual void OnCreated() { }

@@ -27,7 +27,7 @@ public sealed class Particles : Visual
     /// <summary>New ones a second, and how many come at once at the start and with each round.</summary>
     public float Rate { get; set; } = 20;
     public int Burst { get; set; }
-    public int Max { get; set; } = 100;
+    public int Max { get; set => field = Math.Clamp(value, 0, Quads.MostPerDraw); } = 100;
 
     // Pairs are the lowest and the highest value.
     public Vector2 Life { get; set; } = new(0.5f, 1);

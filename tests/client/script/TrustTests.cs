@@ -3,7 +3,7 @@ using Xunit;
 
 namespace Lanternway.Tests.Script;
 
-/// <summary>Native code trusts what it is told, and a tree that holds itself has no end: whoever asks for either gets an error, or nothing.</summary>
+/// <summary>Native code trusts what it is told, and a tree that holds itself has no end: whoever asks for such things gets an error, or nothing.</summary>
 public sealed class TrustTests : GameTest
 {
     [Theory]
@@ -13,6 +13,7 @@ public sealed class TrustTests : GameTest
     [InlineData("return Mesh('x', {}, { 0, 1, 2000000000 })")]
     [InlineData("local child = Node('child', node) return node:Copy(child)")]
     [InlineData("return node:Copy(node)")]
+    [InlineData("SoundSource():Destroy()")]
     [InlineData("local sound = node:Add(SoundSource) return Node('other'):Add(sound)")]
     [InlineData("node:Add(SoundSource):CallLater(nil, 1)")]
     [InlineData("node:Add(SoundSource):CallEvery(nil, 0, 1)")]
