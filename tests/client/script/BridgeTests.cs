@@ -297,7 +297,7 @@ public sealed class BridgeTests : GameTest
     [InlineData("function package.preload.turn() package.loaded.turn = nil return require('turn') end return require('turn')")]
     [InlineData("""
         local pb = require('pb')
-        local body = pb.encode(81502001, { home_info = { { land_info = { { ripe_award = { {} } } } } } })
+        local body = pb.encode(81502001, { home_info = { { land_info = { { ripe_award = { { item_id = 2^62 } } } } } } })
         local function sink() pb.decode(81502001, body) return sink() + 1 end
         return sink()
         """)]

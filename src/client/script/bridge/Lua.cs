@@ -6,8 +6,8 @@ namespace Lanternway.Client.Script;
 /// <summary>The functions of the Lua library that the bridge uses.</summary>
 /// <remarks>
 /// Most are a few instructions long, so they are called without telling the garbage collector: that costs a fifth. Those
-/// that may need memory can't be, since that comes from here, and collected objects call back. None of these raises an error
-/// as it is used here, with one exception: code runs under <see cref="lua_pcall"/> only.
+/// that may collect Lua's garbage can't be, since a collected object calls back. None of these raises an error as it is used
+/// here, with one exception: code runs under <see cref="lua_pcall"/> only.
 /// </remarks>
 static unsafe class Lua
 {
@@ -47,7 +47,7 @@ static unsafe class Lua
     [DllImport(Library)] public static extern void luaL_openlibs(nint L);
     [DllImport(Library)] public static extern void lua_close(nint L);
     [DllImport(Library)] public static extern delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> lua_getallocf(nint L, out nint pool);
-    [DllImport(Library)] public static extern void lua_setallocf(nint L, delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> allocate, nint pool);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_setallocf(nint L, delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> allocate, nint pool);
     [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* code, nint size, byte* name, byte* mode);
     [DllImport(Library)] public static extern int lua_pcall(nint L, int arguments, int results, int errorHandler);
 
@@ -88,11 +88,11 @@ static unsafe class Lua
 
     [DllImport(Library), SuppressGCTransition] public static extern void lua_rawget(nint L, int table);
     [DllImport(Library), SuppressGCTransition] public static extern void lua_rawgeti(nint L, int table, int key);
-    [DllImport(Library)] public static extern void lua_rawset(nint L, int table);
-    [DllImport(Library)] public static extern void lua_rawseti(nint L, int table, int key);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_rawset(nint L, int table);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_rawseti(nint L, int table, int key);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_next(nint L, int table);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_getmetatable(nint L, int index);
     [DllImport(Library), SuppressGCTransition] public static extern int lua_setmetatable(nint L, int index);
-    [DllImport(Library)] public static extern int luaL_ref(nint L, int table);
-    [DllImport(Library)] public static extern void luaL_unref(nint L, int table, int reference);
+    [DllImport(Library), SuppressGCTransition] public static extern int luaL_ref(nint L, int table);
+    [DllImport(Library), SuppressGCTransition] public static extern void luaL_unref(nint L, int table, int reference);
 }

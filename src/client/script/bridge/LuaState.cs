@@ -21,6 +21,7 @@ public sealed unsafe partial class LuaState : IDisposable
     static LuaState? _running;
 
     readonly Func<string, byte[]?> _files;
+    readonly LuaMemory _memory;
     readonly int _failed, _traceback, _run, _get, _set, _room;
     int _depth;
 
@@ -57,7 +58,7 @@ public sealed unsafe partial class LuaState : IDisposable
         L = Lua.luaL_newstate();
         if (L == 0) throw new OutOfMemoryException("There is no memory for the scripts");
         IsOpen = true;
-        LuaMemory.Begin(L);
+        _memory = new(L);
         Lua.luaL_openlibs(L);
         References = new(this);
         Objects = new(this);
@@ -105,7 +106,6 @@ public sealed unsafe partial class LuaState : IDisposable
         if (L == 0) return;
         var outer = _running;
         _running = this;
-        LuaMemory.End(L);
         Lua.lua_close(L);
         _running = outer;
         L = 0;
@@ -242,7 +242,9 @@ public sealed unsafe partial class LuaState : IDisposable
         var outer = _running;
         _running = this;
         _depth++;
+        _memory.Limit(L);
         var status = Lua.lua_pcall(L, arguments, results, errorHandler);
+        _memory.Free(L);
         _running = outer;
         return status;
     }
@@ -284,6 +286,7 @@ public sealed unsafe partial class LuaState : IDisposable
         if (lua == null) return 0;
         var outer = lua.L;
         lua.L = L;
+        lua._memory.Free(L);
         try
         {
             return LuaNative.Call((int)Lua.lua_tonumber(L, Lua.Upvalue(1)), lua);
@@ -294,6 +297,7 @@ public sealed unsafe partial class LuaState : IDisposable
         }
         finally
         {
+            lua._memory.Limit(L);
             lua.L = outer;
         }
     }
