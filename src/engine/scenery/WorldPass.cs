@@ -34,9 +34,9 @@ sealed class WorldPass
     Material? _material;
     (Blending, bool) _state;
     bool _isMirrored;
-    Camera? _shadowCamera;
+    (Camera Camera, long Frame, Vector3 Place, Vector3 Forward) _last;
     long _shadowFrame;
-    Vector3 _shadowPlace, _shadowForward;
+    bool _isCut;
 
     public void Draw(Camera camera)
     {
@@ -62,7 +62,8 @@ sealed class WorldPass
         }
         _palettes.Begin();
         AddSkins(_seen);
-        var isNewShadow = hasShadows && WantsShadows(camera);
+        if (camera.Target == null && !camera.IsFlat) _isCut = IsCut(camera);
+        var isNewShadow = hasShadows && WantsShadows();
         if (isNewShadow) AimShadows(camera, frustum, environment);
         (_data.Shadow, _data.Ranges.Z) = (_shadows.Matrix, _shadows.PixelSize);
         Upload(gl);
@@ -96,7 +97,7 @@ sealed class WorldPass
     void Make(GL gl)
     {
         _generation = Gpu.Generation;
-        _shadowCamera = null;
+        _last = default;
         _palettes.Make(gl);
         _frameBuffer = gl.GenBuffer();
         _empty = gl.GenVertexArray();
@@ -137,16 +138,22 @@ sealed class WorldPass
 
     static Vector3 Linear(Vector3 c) => new(MathF.Pow(c.X, 2.2f), MathF.Pow(c.Y, 2.2f), MathF.Pow(c.Z, 2.2f));
 
-    /// <summary>Where the processor draws, the map of one frame serves for the next, too: a shadow that comes a thirtieth of
-    /// a second late is not seen, the time it saves is. After a cut, or when frames passed that nobody saw, it shows another place
-    /// or time.</summary>
-    bool WantsShadows(Camera camera)
+    /// <summary>Whether the view doesn't go on from the last frame's: it shows another place, or frames passed that nobody saw.</summary>
+    bool IsCut(Camera camera)
     {
-        var (place, forward) = (camera.Node.Position, camera.Node.Forward);
-        var isFresh = Gpu.IsSoftware && camera == _shadowCamera && Clock.Frames == _shadowFrame + 1
-            && Vector3.DistanceSquared(place, _shadowPlace) < 1 && Vector3.Dot(forward, _shadowForward) > 0.99f;
-        if (!isFresh) (_shadowCamera, _shadowFrame, _shadowPlace, _shadowForward) = (camera, Clock.Frames, place, forward);
-        return !isFresh;
+        var (last, place, forward) = (_last, camera.Node.Position, camera.Node.Forward);
+        _last = (camera, Clock.Frames, place, forward);
+        return camera != last.Camera || Clock.Frames > last.Frame + 1 || Vector3.DistanceSquared(place, last.Place) > 1
+            || Vector3.Dot(forward, last.Forward) < 0.99f;
+    }
+
+    /// <summary>Where the processor draws, the map of one frame serves for the next, too: a shadow that comes a thirtieth of
+    /// a second late is not seen, the time it saves is.</summary>
+    bool WantsShadows()
+    {
+        if (Gpu.IsSoftware && !_isCut && Clock.Frames == _shadowFrame + 1) return false;
+        _shadowFrame = Clock.Frames;
+        return true;
     }
 
     void AimShadows(Camera camera, in Frustum view, Environment3D environment)
@@ -373,13 +380,13 @@ sealed class WorldPass
         const float seconds = 0.2f, near = 0.4f, slack = 0.3f;
         if (_data.Subject.W == 0 || visual is not MeshRenderer { IsWhole: true } house) return 1;
         if (house.FadedInFrame == Clock.Frames) return house.Shown;
-        var isCut = house.FadedInFrame != Clock.Frames - 1;
+        var isNew = _isCut || house.FadedInFrame != Clock.Frames - 1;
         house.FadedInFrame = Clock.Frames;
         var top = house.Mesh!.Top.Transform(house.Place);
         // Whoever walks along the edge must not see it flicker.
         top = top with { Half = top.Half + new Vector3(1, 0, 1) * (house.Shown < 1 ? near + slack : near) };
         var goal = top.IsCrossed(_data.Eye.AsVector3(), _data.Subject.AsVector3()) ? 0 : 1;
-        var step = isCut ? 1 : Clock.Delta / seconds;
+        var step = isNew ? 1 : Clock.Delta / seconds;
         return house.Shown = Math.Clamp(goal, house.Shown - step, house.Shown + step);
     }
 

@@ -237,14 +237,14 @@ static class House
                 bench.Beam(Wood, new(x * width / 2, 0, z * depth / 2), new(x * width / 2 + bench.Vary(0.05f), 2.1f + z * 0.35f, z * depth / 2), 0.15f);
         for (var x = -width / 2 + 0.1f; x < width / 2; x += 0.3f)
             bench.Block(bench.Near(0x7A5E48, 0.25f), new(x, 1.1f, depth / 2), new(0.27f, bench.Between(2, 2.3f), 0.05f));
-        // Thatch, thick and ragged at the eaves.
+        // Thatch on the posts, thick and ragged at the eaves.
         for (var layer = 0; layer < 4; layer++)
             bench.Mesh.Grid(34, 1, (u, v) =>
             {
                 var far = float.Lerp(-depth / 2 - 0.5f, depth / 2 + 0.3f, (layer + v * 1.25f) / 4);
-                return new((u - 0.5f) * (width + 0.9f), 1.75f + (far + depth / 2) * 0.4f + 0.13f * (1 - v) + 0.04f * MathF.Sin(u * 61 + layer),
+                return new((u - 0.5f) * (width + 0.9f), 1.82f + (far / depth + 0.5f) * 0.7f + 0.13f * (1 - v) + 0.04f * MathF.Sin(u * 61 + layer),
                     far - (v == 0 ? bench.Between(0, 0.2f) : 0));
-            }, color: (_, v) => bench.Near(v == 0 ? 0xA08A58u : 0x6E6040u, 0.3f));
+            }, 0.05f, (_, v) => bench.Near(v == 0 ? 0xA08A58u : 0x6E6040u, 0.3f));
     }
 
     /// <summary>What people leave in front of their doors.</summary>

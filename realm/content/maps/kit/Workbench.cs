@@ -78,8 +78,8 @@ sealed class Workbench(int seed)
         for (var i = 0; i < cloud.Length; i++)
         {
             var (sin, cos) = MathF.SinCos(MathF.PI * (i + 0.55f) / (cloud.Length + 0.1f));
-            cloud[i] = new(middle + new Vector3(Vary(0.08f) * radii.X, -cos * radii.Y * 0.9f, Vary(0.08f) * radii.Z), radii.X * sin, radii.Z * sin,
-                Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.5f), i / (cloud.Length - 1f)));
+            cloud[i] = new(middle + new Vector3(Vary(0.08f) * radii.X, -cos * radii.Y * 0.76f, Vary(0.08f) * radii.Z), radii.X * sin, radii.Z * sin,
+                Tint.Mix(Tint.Darker(shade, 0.3f), Tint.Mix(shade, light, 0.6f), i / (cloud.Length - 1f)));
         }
         Mesh.Loft(radii.X < 0.65f ? 5 : 7, cloud, bend: (_, _) => Between(0.68f, 0.88f));
         for (var i = 0; i < leaves; i++)
