@@ -26,7 +26,9 @@ static class Footing
     static Vector2? FindRoom(Creature one, Creature foe, float reach, float share)
     {
         var way = one.At - foe.At;
-        float side = MathF.Atan2(way.Y, way.X), clear = one.Girth + foe.Girth + Gap;
+        // Players look from the south: of two who stand one behind the other one sees only one.
+        float across = MathF.CopySign(MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)), way.X);
+        float side = MathF.Atan2(way.Y, across), clear = one.Girth + foe.Girth + Gap;
         // Whoever is near already only steps aside.
         for (float far = Math.Clamp(way.Length(), clear, Math.Max(clear, reach / 2)); far < reach; far += one.Girth)
             for (int i = 0; i < Sides; i++)

@@ -21,7 +21,7 @@ public sealed class FightArriveAction : ArriveActionVo
 
     /// <summary>Its foe has come to meet it: the role doesn't run into it.</summary>
     internal override bool IsDue(RolePlayer role) => Reach > 0 && ThingUtil.instance.getThingById(_target) is { } foe
-        && Vector2.Distance(role.currentPoint, foe.currentPoint) <= Reach && !Footing.IsTight(role, foe);
+        && Vector2.Distance(role.currentPoint, foe.currentPoint) <= Reach && Footing.IsClear(role, foe);
 
     internal bool IsFor(ThingPlayer thing, SkillVO skill) => _target == thing.data?.roleId && skillId == skill.id;
 

@@ -188,10 +188,10 @@ public sealed class FightControl(RolePlayer role)
         if (!role.isMove && !isFighting) skillQuque.RemoveSkill(entry.SkillID);    // it isn't allowed to walk, or can't
     }
 
-    /// <summary>A role that fights by itself and stands in somebody else takes a step to a free side first, one for each blow.</summary>
+    /// <summary>A role that fights by itself takes a step to a free side first if it must, one for each blow.</summary>
     bool StepAside(SkillVO skill, SkillPipeData entry, AnimalPlayer target, float reach)
     {
-        if (!entry.Auto || _hasSteppedAside || !role.MaySetOut || !Footing.IsTight(role, target)) return false;
+        if (!entry.Auto || _hasSteppedAside || !role.MaySetOut || Footing.IsClear(role, target)) return false;
         if (Footing.Beside(role, target, reach) is not { } place) return false;
         _hasSteppedAside = true;
         _way = new(target.data!.roleId) { skillId = skill.id, Place = target.currentPoint, range = 0 };

@@ -13,11 +13,15 @@ static class Footing
     /// <summary>The share of the room that two bodies need below which one stands in the other.</summary>
     const float Tight = 0.9f;
 
+    /// <summary>The player looks from the south. Of two who stand so little beside each other, and no further behind, one sees only one.</summary>
+    const float Aside = 0.4f, Behind = 3;
+
     /// <summary>Degrees between two places around a foe.</summary>
     const int Turn = 30;
 
-    /// <summary>Somebody else stands where the role does.</summary>
-    public static bool IsTight(RolePlayer role, ThingPlayer foe) => IsTaken(role, foe, role.currentPoint, Tight);
+    /// <summary>Nobody else stands where the role does, and neither of the two hides the other.</summary>
+    public static bool IsClear(RolePlayer role, ThingPlayer foe) => role.currentPoint - foe.currentPoint is var way
+        && (MathF.Abs(way.X) >= Aside || MathF.Abs(way.Y) > Behind) && !IsTaken(role, foe, role.currentPoint, Tight);
 
     /// <summary>World units that the role keeps between itself and a foe.</summary>
     public static float Room(RolePlayer role, ThingPlayer foe) => role.Data.girth + foe.data!.girth + Gap;
@@ -28,7 +32,9 @@ static class Footing
     {
         var (from, to) = (role.currentPoint, foe.currentPoint);
         if (!MapUtil.CanWalkThePath(from, to)) return null;
-        var (side, far) = (MapConfig.getDirectionByPoint(to, from), Math.Clamp(Vector2.Distance(from, to), Room(role, foe), reach));
+        var (way, far) = (from - to, Math.Clamp(Vector2.Distance(from, to), Room(role, foe), reach));
+        if (far <= Behind) way.X = MathF.CopySign(MathF.Max(MathF.Abs(way.X), MathF.Abs(way.Y)), way.X);
+        var side = MapConfig.getDirectionByPoint(Vector2.Zero, way);
         // By turns to the left and to the right.
         for (var turn = 0; turn <= 180; turn = turn > 0 ? -turn : Turn - turn)
             if (MathUtil.Around(to, side + turn, far) is var place && !IsTaken(role, foe, place, 1) && MapUtil.CanStand(place)

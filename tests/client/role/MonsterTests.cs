@@ -10,7 +10,7 @@ namespace Lanternway.Tests;
 /// <summary>Monsters that are after the role.</summary>
 public sealed class MonsterTests
 {
-    const int Marsh = 10002, Crab = 20012, Fox = 20013, Guardian = 20014;
+    const int Marsh = 10002, Crab = 20012, Fox = 20013, Guardian = 20014, Stun = 101;
 
     [Theory]
     [InlineData(3, true)]
@@ -40,6 +40,8 @@ public sealed class MonsterTests
         play.Step(30);
         // Right into one of them.
         Play.Role.moveTo(pack[0].currentPoint, null);
+        play.Until(static () => !Play.Role.isMove);
+        Play.Command("buff", Stun, 10); // or it would strike back, and fell them
         play.Step(150);
         foreach (var one in pack)
         {

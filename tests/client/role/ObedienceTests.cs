@@ -180,8 +180,10 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
 
     static void TapWalks(Play play)
     {
-        var goal = Around(2.5f).First(static place => MapUtil.CanStand(place) && MapUtil.CanWalkThePath(Role.currentPoint, place)
-            && ThingUtil.instance.onMouseDown(Pixel(place)) == null);
+        // The foes of earlier rounds come back, and one that stands nearby may take the tap; below, a window may.
+        var goal = Around(2.5f).Take(7).Where(static place => MapUtil.CanStand(place) && MapUtil.CanWalkThePath(Role.currentPoint, place)
+            && ThingUtil.instance.onMouseDown(Pixel(place)) == null).MaxBy(static place => ThingUtil.instance.getAllThings().Values
+            .Where(static thing => !thing.IsOwn).Select(thing => Vector2.Distance(place, thing.currentPoint)).Append(3).Min());
         play.Tap(Pixel(goal));
         play.Step(30);
         Assert.True(Vector2.Distance(Role.currentPoint, goal) < 0.5f, $"a tap walks: from {Role.currentPoint} to {goal}");
