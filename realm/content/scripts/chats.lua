@@ -1,8 +1,8 @@
 -- What was said, by whom and where. chats.watch(node, show) calls show now and with every new message.
 
 for _, name in ipairs({
-  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaUtil", "Microphone", "MsgUtil", "PlayerData",
-  "TipsData",
+  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaUtil", "Microphone", "MsgUtil", "OperateAlert",
+  "PlayerData", "TipsData",
 }) do import(name) end
 
 local changes = require("changes")
@@ -94,7 +94,8 @@ end
 -- A flight costs a scroll: nobody spends one by a tap.
 local function confirm(map, fly)
   local question, place = TipsData(), config("scene")[map]
-  question.des = ("用一張歸鎮符，飛到%s？"):format(place and place.name or "那裡")
+  if not place then return OperateAlert.show("沒人認得去那裡的路") end
+  question.des = ("用一張歸鎮符，飛到%s？"):format(place.name)
   question.onOkClick = fly
   windows.open("TIPS", question)
 end
