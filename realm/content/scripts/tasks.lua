@@ -19,7 +19,7 @@ local PERSON, MONSTER, NOBODY = 257, 261, 262
 local PRACTICE = 20013
 
 -- Said when nobody wants anything any more, and all have had their say about that: so many thirtieths of a second later.
-local FREE, LATER = "今晚沒有別的差事了。澤裡還有好東西，巡燈人阿木那兒也能找流螢比試，四處逛逛吧。", 750
+local FREE, LATER = "今晚沒有別的差事了。澤裡還有好東西，阿木那兒也能找人比試。", 750
 
 tasks = {}
 
