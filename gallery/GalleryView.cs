@@ -33,13 +33,14 @@ public sealed class GalleryView : Component
     {
         // The pages take the files as they were packed, without an update, and bring servers of their own.
         (UrlManager.ListKey, Neighbourhood.IsOpen) = ("", true);
+        BootScenes.Define(); // some lead on into the game
         var node = new Node("gallery");
         Scenes.Keep(node);
         return node.Add<GalleryView>();
     }
 
     /// <summary>Shows a page to a person. Some play by themselves, until somebody clicks.</summary>
-    /// <param name="poses">Called when the page has something for a picture.</param>
+    /// <param name="poses">Called when the page has something for a picture, and at its end in any case.</param>
     public void Present(GalleryPage page, Action? poses = null)
     {
         var load = Show(page);
@@ -47,8 +48,12 @@ public sealed class GalleryView : Component
 
         IEnumerator Play()
         {
-            yield return load;
-            yield return page.Try(new(null) { Poses = poses, GivesWay = () => _play?.Stop() });
+            try
+            {
+                yield return load;
+                yield return page.Try(new(null) { Poses = poses, GivesWay = () => _play?.Stop() });
+            }
+            finally { poses?.Invoke(); }
         }
     }
 

@@ -38,7 +38,8 @@ sealed class LoaderPage : GalleryPage
         {
             foreach (var (result, model) in _taken)
             {
-                if (model == null) LoadManager.getInstance().returnResource(result, Holder);
+                // A model that went with the page can't be used again.
+                if (!model.Exists()) LoadManager.getInstance().returnResource(result, Holder);
                 else LoadManager.getInstance().returnResource(result, Holder, model.Name, model);
             }
             _taken.Clear();

@@ -9,6 +9,7 @@ sealed class FlatStagePage : GalleryPage
 {
     public override string Name => "Painted stage";
     public override string Group => "Entry";
+    public override bool PlaysItself => true;
 
     public override void Build()
     {

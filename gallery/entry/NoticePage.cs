@@ -23,6 +23,7 @@ sealed class NoticePage : GalleryPage
 
     public override string Name => "Start and notice";
     public override string Group => "Entry";
+    public override bool PlaysItself => true;
 
     /// <summary>Takes the platform away again with the page.</summary>
     sealed class Platform : Component

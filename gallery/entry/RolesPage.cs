@@ -10,6 +10,7 @@ sealed class RolesPage : GalleryPage
 {
     public override string Name => "Roles";
     public override string Group => "Entry";
+    public override bool PlaysItself => true;
 
     public override void Build()
     {

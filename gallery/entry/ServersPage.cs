@@ -9,6 +9,7 @@ sealed class ServersPage : GalleryPage
 {
     public override string Name => "Many servers";
     public override string Group => "Entry";
+    public override bool PlaysItself => true;
 
     public override void Build()
     {

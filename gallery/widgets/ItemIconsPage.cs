@@ -10,7 +10,6 @@ sealed class ItemIconsPage : GalleryPage
 
     static readonly string[] Things = ["blade", "lantern", "potion_red", "scroll", "boots", "ring", "map", "fan"];
 
-
     readonly List<ToolImage> _slots = [];
     Node _anchor = null!;
     int _taps;
@@ -53,6 +52,12 @@ sealed class ItemIconsPage : GalleryPage
         slot.setLocation(x, y);
         slot.setDepth(2);
         slot.Value = item;
+        // The bag's window isn't here to tell more: a tap chooses.
+        slot.isShowTips = false;
+        slot.addFun(tapped =>
+        {
+            foreach (var other in _slots) other.setSelect(other == tapped);
+        });
         _slots.Add(slot);
         WidgetStage.Caption(board, caption, x, y - 68);
         return slot;
@@ -63,7 +68,6 @@ sealed class ItemIconsPage : GalleryPage
         yield return 0.5f;
         yield return hand.Picture("rings");
         var slot = _slots[4];
-        slot.isShowTips = false;
         slot.addFun(_ => _taps++);
         yield return hand.Click(slot.content);
         hand.Check(_taps == 1, "a slot tells its owner of a tap");

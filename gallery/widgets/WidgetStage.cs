@@ -16,12 +16,18 @@ static class WidgetStage
         {
             _before = (UrlManager.FIX_HTTP, ServerConfig.cdn_server, UrlManager.serverRootPath, UrlManager.serverRes);
             Use(("file://", Path.Combine(App.DataPath, "cdn"), "/practice", true));
+            ConfigManager.getInstance().init(); // tells what a click sounds like
+            AudioManager.init();
         }
 
         static void Use((string Scheme, string Host, string Root, bool IsServer) server) =>
             (UrlManager.FIX_HTTP, ServerConfig.cdn_server, UrlManager.serverRootPath, UrlManager.serverRes) = server;
 
-        protected override void OnFixedStep() => FrameTimerManager.frameHandle();
+        protected override void OnFixedStep()
+        {
+            FrameTimerManager.frameHandle();
+            if (!ConfigManager.getInstance().inited) ConfigManager.getInstance().OnFrame();
+        }
 
         protected override void OnDisabled()
         {

@@ -27,7 +27,7 @@ sealed class WindowsPage : GalleryPage
           end
         end
         function doShowWin() end
-        function closeWin(window) window.node:Destroy() end
+        function closeWin(window) if window.node:Exists() then window.node:Destroy() end end
         LuaUtil.addLuaWindow('NOTE', 'NOTE')
         """;
 

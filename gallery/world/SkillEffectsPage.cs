@@ -71,9 +71,9 @@ sealed class SkillEffectsPage : GalleryPage
 
     static Deed Of(string effect, string who) => who switch
     {
-        "u1" => new(effect, "Sabre", "/roles/u1.web", "99101"),
-        "u2" => new(effect, "Fan", "/roles/u2.web", "98101"),
-        _ => new(effect, "Creatures", $"/monster/{who}.web", who),
+        "u1" => new(effect, "Sabre", "roles/u1", "99101"),
+        "u2" => new(effect, "Fan", "roles/u2", "98101"),
+        _ => new(effect, "Creatures", $"monster/{who}", who),
     };
 
     // ---- playing
@@ -88,7 +88,7 @@ sealed class SkillEffectsPage : GalleryPage
             _player?.gRoot.Destroy();
             _player = new(deed.Bundle, deed.Model, Floor(Place), 0);
         }
-        _foe ??= new("/monster/reedling.web", "reedling", Floor(Place + new Vector2(Distance, 0)), 180) { IsOwn = false };
+        _foe ??= new("monster/reedling", "reedling", Floor(Place + new Vector2(Distance, 0)), 180) { IsOwn = false };
         _player.Act(deed.Action);
         var effects = EffectManager.getInstance();
         var isHit = deed is { Hit: null, Action: > 0 };

@@ -69,6 +69,7 @@ public sealed partial class SDKInterface : Component
 
     internal static void Reset()
     {
+        if (_instance.Exists()) _instance.Node.Destroy();
         _instance = null;
         Bridge = new NoPlatform();
         (SdkConfig, sdkConfigVersion) = ("", null);

@@ -14,11 +14,16 @@ public static class BootScenes
     /// <summary>Starts the game from its beginning.</summary>
     public static SceneLoad Begin()
     {
+        Define();
+        return Scenes.Load(Boot);
+    }
+
+    public static void Define()
+    {
         Scenes.Define(Boot, static _ => BuildBoot());
         Scenes.Define(Update, static _ => BuildUpdate());
         LoginScene.Define();
         GameScene.Define();
-        return Scenes.Load(Boot);
     }
 
     static void BuildBoot()

@@ -78,6 +78,7 @@ public static class GameState
         MapResource.Reset();
         Template_effectVO.Reset();
         OutLog.Reset();
+        TestModel.Reset();
         LoadManager.Reset();
         AutoUpdateUtil.Reset();
         UpdateResourceBackground.Reset();

@@ -33,6 +33,13 @@ public sealed class TestModel : Component
         return _edited;
     }
 
+    /// <summary>What is edited may outlive the scenes; the fields don't.</summary>
+    internal static void Reset()
+    {
+        if (_edited.Exists()) _edited.Destroy();
+        _edited = null;
+    }
+
     protected override void OnStart()
     {
         var (place, turn) = (Node.LocalPosition, Node.LocalEuler);
