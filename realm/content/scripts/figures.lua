@@ -322,6 +322,9 @@ end
 -- Half the width of a title, which may be wider than the name below it.
 local TITLE = 58
 
+-- Pixels a letter has to be high: farther away names are specks that nobody can read.
+local READABLE = 11
+
 -- What the names over a head cover on the screen. Over those of people hang titles and marks.
 local function area(figure, eye)
   local name = figure.name
@@ -330,7 +333,8 @@ local function area(figure, eye)
   local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -8)))
   local to = eye:ToScreen(name.Node:ToWorld(Vector3(half, top)))
   local place = rank(figure)
-  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, isFirst = place == 0, order = place * FAR + from.z }
+  return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, isFirst = place == 0, order = place * FAR + from.z,
+    letter = name.FontSize * (to.y - from.y) / (top + 8) }
 end
 
 local function isCovered(one, others)
@@ -392,7 +396,8 @@ local function sortOut()
   for _, one in ipairs(areas) do
     local isOwn = one.figure.player == GlobalVar.player
     local isBelowHud = not isOwn and isCovered(one, covered)
-    local isShown = not isBelowHud and (one.isFirst or isRested(one.figure) and not isCovered(one, shown)) and (not isOwn or hasOwnName())
+    local isShown = not isBelowHud and (one.isFirst or one.letter > READABLE and isRested(one.figure) and not isCovered(one, shown))
+      and (not isOwn or hasOwnName())
     if isMarked(one.figure) then one.high = 2 * one.high - one.low end -- the mark floats over name and title
     if isShown then shown[#shown + 1] = one end
     one.figure:show(isShown, isBelowHud)

@@ -86,7 +86,7 @@ static class Swordsman
         // Short over the hips, with a long panel before and behind, so that the legs show.
         f.Skirt("Coat", 1.05f, 0.83f, new(0.122f, 0.094f), new(0.188f, 0.15f), dyes.Deep, 0.012f, 24, dyes.Cloth, dyes.Cloth, Brass);
         // They lie on the coat, which itself lies on the legs.
-        SoftBone heavy = new(0.07f, 0.15f, 1.1f, 0.07f);
+        SoftBone heavy = new(0.16f, 0.2f, 1.4f, 0.05f);
         f.Ribbon("Front", "Bip001 Pelvis", heavy, 0.17f, -Vector3.UnitX, dyes.Panel, new(0, 1.02f, 0.118f), new(0, 0.8f, 0.185f), new(0, 0.6f, 0.2f));
         f.Ribbon("Back", "Bip001 Pelvis", heavy, 0.22f, Vector3.UnitX, dyes.Panel, new(0, 1.02f, -0.112f), new(0, 0.78f, -0.185f), new(0, 0.55f, -0.2f));
         f.Belt(Torso, 1.035f, 0.07f, Leather, Brass);
