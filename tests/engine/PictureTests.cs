@@ -224,6 +224,17 @@ public sealed class PictureTests : PictureTest
         Assert.Equal(SKColors.Black, At(shown, -0.95f, 0.95f));
     }
 
+    [Theory]
+    [InlineData(SKEncodedImageFormat.Png, true)]
+    [InlineData(SKEncodedImageFormat.Jpeg, true)]
+    [InlineData(SKEncodedImageFormat.Webp, false)]
+    public void Pictures_are_png_or_jpeg_and_nothing_else(SKEncodedImageFormat format, bool isRead)
+    {
+        using var bitmap = new SKBitmap(2, 2);
+        using var file = bitmap.Encode(format, 90);
+        Assert.Equal(isRead, Texture.Decode(file.AsSpan(), "x") != null);
+    }
+
     /// <summary>A driver that is asked for more writes beyond its own memory.</summary>
     [Theory]
     [InlineData(int.MaxValue, 1)]

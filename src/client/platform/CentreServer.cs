@@ -16,12 +16,14 @@ static class CentreServer
     static string Encode(object? value) => Uri.EscapeDataString(Convert.ToString(value, CultureInfo.InvariantCulture) ?? "");
 
     /// <summary>Tells the centre server something. Nobody waits for its answer.</summary>
-    public static void Report(FormattableString path) => WebRequest.Get(Address(path));
+    public static void Report(FormattableString path) => Send(Address(path));
 
     /// <summary>The same, with the device's number where it is known.</summary>
     public static void ReportDevice(FormattableString path)
     {
         var imei = string.IsNullOrEmpty(ServerConfig.IMEI) ? "" : Encode($"&imei={ServerConfig.IMEI}");
-        WebRequest.Get(Address(path) + imei);
+        Send(Address(path) + imei);
     }
+
+    static void Send(string address) => WebRequest.Get(address, LoadRequest.LongestAnswer);
 }

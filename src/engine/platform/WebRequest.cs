@@ -43,7 +43,8 @@ public sealed class WebRequest : IPending, IDisposable
     /// <param name="most">Bytes; a server that sends more has failed.</param>
     public static WebRequest Get(string address, long most = Longest) => Start(address, null, most);
 
-    public static WebRequest Post(string address, HttpContent content, long most = Longest) => Start(address, content, most);
+    /// <summary>Sends something. Who takes it answers with a word or two.</summary>
+    public static WebRequest Post(string address, HttpContent content) => Start(address, content, 1 << 20);
 
     static WebRequest Start(string address, HttpContent? content, long most)
     {

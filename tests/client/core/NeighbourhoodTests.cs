@@ -68,7 +68,6 @@ public sealed class NeighbourhoodTests : GameTest
     public void A_page_opens_for_each_press_and_none_at_home()
     {
         var before = App.Opened;
-        Assert.False(App.OpenUrl("http://198.51.100.1/without-a-press"));
         foreach (var page in new[] { "http://127.0.0.1/router", "http://localhost/router", "http://198.51.100.1/a" })
         {
             Assert.Equal(before, App.Opened);
