@@ -8,7 +8,7 @@ namespace Lanternway.Tests;
 /// <summary>Players in the world, over the tables that are really published.</summary>
 public class WorldTests : IAsyncLifetime
 {
-    const int Town = 10001, Marsh = 10002, Reedling = 20011, Fox = 20013, LampGuard = 20014;
+    const int Town = 10001, Marsh = 10002, Reedling = 20011, LampGuard = 20014;
 
     readonly HeldClock _clock = new();
     PracticeRealm _realm = null!;
@@ -120,20 +120,23 @@ public class WorldTests : IAsyncLifetime
     [Fact]
     public async Task The_dead_are_not_stunned()
     {
-        const int sweep = 3106, stun = 101;
+        const int crab = 20012, sweep = 3106, stun = 101;
         using var anna = await Enter("anna");
-        anna.Command("level", 5);
+        anna.Command("level", 12);
         await Go(anna, Marsh, 45, 32);
-        var fox = await Spawn(anna, Fox);
+        MapAI monster;
         do
         {
-            anna.Cast(sweep, fox.ai_id, new(fox.pixel_x, fox.pixel_y));
             Pass(10);
+            monster = await Spawn(anna, crab);
+            anna.Cast(sweep, monster.ai_id, new(monster.pixel_x, monster.pixel_y));
+            await anna.Hear(50400201);
+            Pass(0.6);
             await Settle(anna);
         }
-        while (!anna.Kept<Proto80400203>().Exists(news => news.fighter_id == fox.ai_id && news.id_list is [{ type: stun }]));
-        await Kill(anna, fox);
-        await anna.Hear<proto80400206>(news => news.id == fox.ai_id && news.buff_id is [stun]);
+        while (!anna.Kept<Proto80400203>().Exists(news => news.fighter_id == monster.ai_id && news.id_list is [{ type: stun }]));
+        await Kill(anna, monster);
+        await anna.Hear<proto80400206>(news => news.id == monster.ai_id && news.buff_id is [stun]);
     }
 
     [Fact]

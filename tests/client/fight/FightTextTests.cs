@@ -1,4 +1,5 @@
 using Lanternway.Engine;
+using Lanternway.Proto;
 using Xunit;
 
 namespace Lanternway.Tests.Fight;
@@ -48,5 +49,38 @@ public sealed class FightTextTests : IDisposable
         }
         Assert.InRange(most, 5, 20);
         Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void Digits_stand_beside_the_word_before_them()
+    {
+        Play.Role.addFightText(TextTweenDefine.HIT, 20, TextTweenDefine.EXP_SOURCE, Play.Role);
+        var parts = Scenes.Find("text_effect")!.GetBelow<NumberSprite>().Single().Node.GetBelow<Sprite>().ToList();
+        var word = parts.Single(static part => part.SpriteName == TextTweenDefine.Experience);
+        foreach (var digit in parts.Where(part => part != word))
+            Assert.True(word.Node.LocalPosition.X + word.Width / 2 <= digit.Node.LocalPosition.X - digit.Width / 4, $"{digit.SpriteName} stands on the word");
+    }
+
+    [Fact]
+    public void What_a_pet_does_leaves_its_master_s_name_free()
+    {
+        const int foxcub = 1105002;
+        Play.Command("item", foxcub, 1);
+        ConnectionManager.getConnection().sendMsg(new Proto11400107 { pack_type = 1, itemid = foxcub, count = 1 });
+        _play.Until(static () => Play.Role.pet is { isLoaded: true });
+        var (foe, place) = (_play.Spawn(Reedling), Play.Role.currentPoint);
+        var name = Play.Role.gRoot!.Find("head")!.GetBelow<Label>().First();
+        foreach (var (x, y) in (ReadOnlySpan<(float, float)>)[(0, 0.1f), (0, 1), (0.7f, 0.5f), (-0.7f, 0.5f)])
+        {
+            foe.setPosPoint(place.X + x, place.Y + y, 0);
+            foe.addFightText(TextTweenDefine.MISS, 0, TextTweenDefine.PET_SOURCE, Play.Role.pet);
+            var at = Scenes.Find("text_effect")!.ToLocal(UICamera.Main!.Camera.ToWorld(Camera.Main!.ToScreen(name.Node.Position) with { Z = 0 }));
+            for (var step = 0; step < 60; step++)
+            {
+                foreach (var (left, right, low, high) in Readable())
+                    Assert.False(left < at.X + name.Width / 2 && right > at.X - name.Width / 2 && low < at.Y + 8 && high > at.Y - 8, $"from {x} {y} in step {step}");
+                _play.Step();
+            }
+        }
     }
 }
