@@ -211,6 +211,24 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         film.Destroy();
     }
 
+    [Fact]
+    public void The_skirt_of_a_woman_who_kneels_lies_on_the_seat_and_doesn_t_hang_through_her_mount()
+    {
+        const int Kneels = 8;
+        var rider = Body("/roles/u2.web", "98101");
+        var (animator, skin) = (rider.Get<Animator>()!, rider.GetBelow<SkinnedRenderer>().First());
+        (animator.Speed, animator.AnimatesUnseen) = (0, true);
+        animator.Play(StateFor(rider, Kneels).Hash, 0.5f);
+        foreach (var vertex in skin.Mesh!.Vertices)
+        {
+            var joint = (int)(vertex.Joints & 255);
+            if (!skin.Bones[joint].Name.StartsWith("Skirt ", StringComparison.Ordinal)) continue;
+            var at = Vector3.Transform(vertex.Position, skin.Binds[joint] * skin.Bones[joint].World);
+            Assert.True(at.Y > -0.05f && new Vector2(at.X, at.Z).Length() < 0.8f, $"it reaches to {at}");
+        }
+        rider.Destroy();
+    }
+
     [Theory]
     [InlineData("/roles/u1.web", "99101", "310")]
     [InlineData("/roles/u2.web", "98101", "311")]
