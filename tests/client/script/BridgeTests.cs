@@ -276,6 +276,12 @@ public sealed class BridgeTests : GameTest
     [InlineData("return require('cjson').encode(('a'):rep(715827884))")]
     [InlineData("local s = ('a'):rep(1e8) return require('cjson').new().encode({ s, s, s, s, s, s, s, s })")]
     [InlineData("local json = require('cjson') json.encode_sparse_array(false, 0, 2^31 - 1) return json.encode({ [2^31 - 1] = 1 })")]
+    [InlineData("""
+        local json, list, gaps = require('cjson'), {}, { [1000] = 1 }
+        json.encode_sparse_array(false, 0, 1000)
+        for i = 1, 1e6 do list[i] = gaps end
+        return json.encode(list)
+        """)]
     [InlineData("local json, list = require('cjson'), {} json.encode_max_depth(2^31 - 1) list[1] = list return json.encode(list)")]
     [InlineData("local json = require('cjson') json.decode_max_depth(2^31 - 1) return json.decode(('['):rep(1e7))")]
     [InlineData("return require('lpeg').P(('a'):rep(2^22))^511")]
@@ -366,7 +372,8 @@ public sealed class BridgeTests : GameTest
         """).Text);
 
     [Fact]
-    public void Scripts_read_and_write_texts_with_the_modules_they_know() => Assert.Equal("""[{"b":[1,"\/é"]},null] {"9":1} 6 (8,9) b=2 aab 3 nil""", _lua.Run("""
+    public void Scripts_read_and_write_texts_with_the_modules_they_know() => Assert.Equal(
+        """[{"b":[1,"\/é"]},null] {"9":1} 6 (8,9) b=2 aab 3 nil""", _lua.Run("""
         local json, lpeg = require("cjson"), require("lpeg")
         local list = json.encode(json.decode('[ {"b": [1, "/é"]}, null ]'))
         json.encode_sparse_array(true, 1, 1)
@@ -375,8 +382,8 @@ public sealed class BridgeTests : GameTest
         local nested = lpeg.P({ "(" * ((1 - lpeg.S("()")) + lpeg.V(1))^0 * ")" })
         local fields = lpeg.Cf(lpeg.Ct("") * lpeg.Cg(lpeg.C(lpeg.R("az")) * "=" * number * lpeg.P(",")^-1)^0, rawset)
         local twice = lpeg.Cs((lpeg.P("a") / "%0%0" + 1)^0)
-        return table.concat({ list, json.encode({ [9] = 1 }), sum:match("1+2+3"), lpeg.match(lpeg.C(nested), "(8,9) "), "b=" .. fields:match("a=1,b=2").b,
-          twice:match("ab"), (#lpeg.P("ab") * 2):match("ab"), tostring((-lpeg.P(1)):match("a")) }, " ")
+        return table.concat({ list, json.encode({ [9] = 1 }), sum:match("1+2+3"), lpeg.match(lpeg.C(nested), "(8,9) "),
+          "b=" .. fields:match("a=1,b=2").b, twice:match("ab"), (#lpeg.P("ab") * 2):match("ab"), tostring((-lpeg.P(1)):match("a")) }, " ")
         """).Text);
 
     /// <summary>A script may name any server. The machine's own and the home network's answer only where the program itself was sent there.</summary>

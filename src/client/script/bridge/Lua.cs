@@ -46,8 +46,8 @@ static unsafe class Lua
     [DllImport(Library)] public static extern nint luaL_newstate();
     [DllImport(Library)] public static extern void luaL_openlibs(nint L);
     [DllImport(Library)] public static extern void lua_close(nint L);
-    [DllImport(Library)] public static extern delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> lua_getallocf(nint L, out nint pool);
-    [DllImport(Library), SuppressGCTransition] public static extern void lua_setallocf(nint L, delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> allocate, nint pool);
+    [DllImport(Library)] public static extern nint lua_getallocf(nint L, out nint pool);
+    [DllImport(Library), SuppressGCTransition] public static extern void lua_setallocf(nint L, nint allocate, nint pool);
     [DllImport(Library)] public static extern int luaL_loadbufferx(nint L, byte* code, nint size, byte* name, byte* mode);
     [DllImport(Library)] public static extern int lua_pcall(nint L, int arguments, int results, int errorHandler);
 

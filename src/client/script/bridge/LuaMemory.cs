@@ -10,13 +10,15 @@ sealed unsafe class LuaMemory
 {
     public const int LargestPiece = 128 << 20;
 
-    static delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint> _allocate;
+    static readonly nint Limited = (nint)(delegate* unmanaged[Cdecl]<nint, nint, nint, nint, nint>)&Allocate;
 
+    // Lua's own function, the same for all states, and what it takes from.
+    static nint _allocate;
     readonly nint _pool;
 
     public LuaMemory(nint L) => _allocate = Lua.lua_getallocf(L, out _pool);
 
-    public void Limit(nint L) => Lua.lua_setallocf(L, &Allocate, _pool);
+    public void Limit(nint L) => Lua.lua_setallocf(L, Limited, _pool);
     public void Free(nint L) => Lua.lua_setallocf(L, _allocate, _pool);
 
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]

@@ -5,7 +5,7 @@
 local game = ...
 local isDeep, size = game.isDeep, game.size
 local error, getmetatable, next, tonumber, type = error, getmetatable, next, tonumber, type
-local abs, max, min = math.abs, math.max, math.min
+local abs, min = math.abs, math.min
 
 ---- the system's modules
 
@@ -158,22 +158,23 @@ local function length(value, depth)
   return sum
 end
 
-local function bound(json, fail)
+local function guard(json, fail)
   local encode, sparse, new = json.encode, json.encode_sparse_array, json.new
   function json.encode(...)
     if length((...), deepest) > longest then return fail("this is too long for a text") end
     return encode(...)
   end
+  -- A list's gaps are written, too: ten for each item at the most. A ratio of 0 would allow any number.
   function json.encode_sparse_array(convert, ratio, safe)
-    return sparse(convert, ratio and max(1, min(ratio, 10)), safe and min(safe, 1000))
+    return sparse(convert, ratio and (ratio < 1 and 10 or min(ratio, 10)), safe and min(safe, 10))
   end
   for _, name in ipairs({ "encode_max_depth", "decode_max_depth" }) do
     local set = json[name]
     json[name] = function(depth) return set(depth and min(depth, deepest)) end
   end
-  function json.new() return bound(new(), fail) end
+  function json.new() return guard(new(), fail) end
   return json
 end
 
-if loaded.cjson then bound(loaded.cjson, error) end
-if loaded.cjson_safe then bound(loaded.cjson_safe, function(fault) return nil, fault end) end
+if loaded.cjson then guard(loaded.cjson, error) end
+if loaded.cjson_safe then guard(loaded.cjson_safe, function(fault) return nil, fault end) end
