@@ -103,6 +103,10 @@ static class WorldShaders
         #endif
             place(at, facing);
             tint = color;
+        #ifdef HALO
+            // Close to the eye they would lie over everything like fog, one over the other.
+            tint *= smoothstep(2.0, 11.0, distance(at, eye.xyz));
+        #endif
             texel = uv;
             gl_Position = viewProjection * vec4(at, 1.0);
         #ifdef LIT
