@@ -32,6 +32,17 @@ static class Art
         (UrlManager.serverRootPath, UrlManager.serverRes) = ("/practice", true);
     }
 
+    /// <summary>What the start of the program has brought before the login: the realm's address, and the atlases of all screens.</summary>
+    public static void Update()
+    {
+        AskRealm();
+        MyUISettings.atlasAutoUpdate ??= Atlas("autoUpdate");
+        MyUISettings.atlas1 ??= Atlas("iconantlas1");
+        MyUISettings.atlas2 ??= Atlas("iconantlas2");
+        MyUISettings.atlas3 ??= Atlas("iconantlas3");
+        MyUISettings.number ??= Atlas("number");
+    }
+
     /// <summary>Waits until the realm's tables can be read.</summary>
     public static IEnumerator Tables()
     {

@@ -67,6 +67,7 @@ public sealed class GalleryView : Component
             // A picture that the last page has put over all scenes would cover this one and take its presses.
             foreach (var root in Scenes.AllRoots().Where(static root => root.GetBelow<Camera>(inactiveToo: true).Any()).ToList()) root.Destroy();
             GameState.Forget();
+            UrlManager.serverRes = false;
             page.Build();
         });
         return Scenes.Load(SceneName);

@@ -13,7 +13,8 @@ sealed class FlatStagePage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
+        SDKPlatform.Init();
+        Art.Update();
         LoginScene.Build();
         Scenes.Find("role stage")!.Get<CreateRoleModel>()!.IsFlat = true;
     }

@@ -34,7 +34,8 @@ sealed class NoticePage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
+        SDKPlatform.Init();
+        Art.Update();
         new Node("platform").Add<Platform>();
         LoginScene.Build();
     }

@@ -14,7 +14,8 @@ sealed class RolesPage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
+        SDKPlatform.Init();
+        Art.Update();
         LoginScene.Build();
     }
 

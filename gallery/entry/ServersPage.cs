@@ -13,7 +13,8 @@ sealed class ServersPage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
+        SDKPlatform.Init();
+        Art.Update();
         LoginScene.Build();
     }
 

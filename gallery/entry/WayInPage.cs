@@ -11,7 +11,8 @@ sealed class WayInPage : GalleryPage
 
     public override void Build()
     {
-        PracticeServers.Use();
+        SDKPlatform.Init();
+        Art.Update();
         LoginScene.Build();
     }
 
@@ -26,6 +27,11 @@ sealed class WayInPage : GalleryPage
         yield return hand.Until(() => Scenes.Find("createGo") != null, "the server lets the account in");
         yield return MakeRole(hand);
         yield return GoBack(hand);
+        yield return hand.Click(Find("choice/start"));
+        yield return hand.Until(() => Scenes.Find("txtInput")?.Get<InputField>() is { Value.Length: > 0 }, "the account is let in again");
+        yield return 1f;
+        yield return hand.Click(Find("common/start"));
+        yield return hand.Until(static () => GlobalVar.player != null && !GlobalVar.isMapLoading, "the new role comes into the world", 60);
     }
 
     static IEnumerator GiveAccount(Hand hand)

@@ -14,23 +14,15 @@ abstract class TownPage : GalleryPage
 
     public override void Build()
     {
-        Art.AskRealm();
+        Art.Update();
         ConnectionManager.setManager(Visitor);
         new Node("start").Add<Starter>();
     }
 
-    /// <summary>The atlases first: the loading view is made of them.</summary>
+    /// <summary>One scene has to stand before it leads to the next.</summary>
     sealed class Starter : Component
     {
-        protected override void OnStart()
-        {
-            MyUISettings.atlasAutoUpdate ??= Art.Atlas("autoUpdate");
-            MyUISettings.atlas1 ??= Art.Atlas("iconantlas1");
-            MyUISettings.atlas2 ??= Art.Atlas("iconantlas2");
-            MyUISettings.atlas3 ??= Art.Atlas("iconantlas3");
-            MyUISettings.number ??= Art.Atlas("number");
-            GameScene.Load();
-        }
+        protected override void OnStart() => GameScene.Load();
     }
 
     public sealed override IEnumerator Try(Hand hand)
