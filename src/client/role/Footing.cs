@@ -16,6 +16,9 @@ static class Footing
     /// <summary>The player looks from the south. Of two who stand so little beside each other, and no further behind, one sees only one.</summary>
     const float Aside = 0.4f, Behind = 3;
 
+    /// <summary>For the same reason bodies need more room behind each other than side by side.</summary>
+    static readonly Vector2 Depth = new(1, 0.6f);
+
     /// <summary>Degrees between two places around a foe.</summary>
     const int Turn = 30;
 
@@ -49,7 +52,7 @@ static class Footing
         {
             if (thing is not AnimalPlayer { IsOwn: false, data: { isDead: false, monster_type: not AnKind.AI_COLLECT } other } one || thing is Follower) continue;
             var at = one != foe && one.walkingPath is [.., var end] ? end : one.currentPoint;
-            if (Vector2.Distance(place, at) < share * (role.Data.girth + other.girth)) return true;
+            if (((place - at) * Depth).Length() < share * (role.Data.girth + other.girth)) return true;
         }
         return false;
     }

@@ -77,8 +77,8 @@ public sealed class FightTextTests : IDisposable
             var at = Scenes.Find("text_effect")!.ToLocal(UICamera.Main!.Camera.ToWorld(Camera.Main!.ToScreen(name.Node.Position) with { Z = 0 }));
             for (var step = 0; step < 60; step++)
             {
-                foreach (var (left, right, low, high) in Readable())
-                    Assert.False(left < at.X + name.Width / 2 && right > at.X - name.Width / 2 && low < at.Y + 8 && high > at.Y - 8, $"from {x} {y} in step {step}");
+                Assert.DoesNotContain(Readable(), number => number.Left < at.X + name.Width / 2 && number.Right > at.X - name.Width / 2
+                    && number.Low < at.Y + 8 && number.High > at.Y - 8);
                 _play.Step();
             }
         }
