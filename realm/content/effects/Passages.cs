@@ -13,10 +13,13 @@ static class Passages
         ("2017", static () => Arrival(Hue.Blade)),
         ("2117", static () => Arrival(Hue.Petal).Add(Petals(34, 0.8f, 2.2f, 0.2f, 1.5f) with { At = new(0, 0.5f, 0) })), ("levelUP", LevelUp),
         ("u1_jump1", static () => Leap(1)), ("u1_jump2", static () => Leap(1.35f)),
-        ("tiaoyue_up", static () => new Effect().Add(Dust(12, 0.3f, 2.4f)).Add(Gust(0.3f, 1.3f)).Sound("jump")),
+        ("tiaoyue_up", static () => new Effect().Add(Whirl(1)).Add(Gust(0.3f, 1.3f)).Sound("jump")),
         ("tiaoyue_down", static () => new Effect().Add(Dust(18, 0.4f, 4, 0.6f)).Add(Dust(7, 0.2f, 1.4f, 0.7f)).Add(Gust(0.4f, 2.1f)).Sound("land")),
         ("diesmoke", DeathSmoke), ("guochang_faguang", HandLight), ("guochang_baoqi", Vanishing),
     ];
+
+    /// <summary>Pale puffs where somebody leaps off: from a bridge, a boat or a crane as often as from the ground.</summary>
+    static Swarm Whirl(float size) => Dust(10, 0.35f, 2.8f * size, 0.36f * size, "#DCD4D4");
 
     /// <summary>A flat ring of moved air.</summary>
     static Band Gust(float from, float to) =>
@@ -57,7 +60,7 @@ static class Passages
 
     /// <summary>Dust where the feet push off, and the air that closes behind them.</summary>
     static Effect Leap(float size) => new Effect()
-        .Add(Dust(12, 0.3f, 2.6f * size, 0.48f * size)).Add(Gust(0.3f, 1.5f * size))
+        .Add(Whirl(size)).Add(Gust(0.3f, 1.5f * size))
         .Add(Ribbon(Wind, 0, 0.7f * size, 1.9f * size, 0.5f) with { Burn = Wind.Cool(0.35f) },
             Ribbon(Wind, 180, 0.7f * size, 1.9f * size, 0.5f) with { Burn = Wind.Cool(0.35f) });
 

@@ -41,7 +41,7 @@ static class Terrace
         {
             ["name"] = "chuangjue", ["children"] = children,
             ["environment"] = JsonNode.Parse("""
-                { "sun": { "euler": [30, 66, 0], "color": "#FFC9A0", "intensity": 2.6, "shadows": true },
+                { "sun": { "euler": [30, 66, 0], "color": "#FFC9A0", "intensity": 2.2, "shadows": true },
                     "ambient": { "sky": "#7C8FC8", "ground": "#8A5F5A", "intensity": 0.72 },
                   "sky": { "top": "#1B2A52", "horizon": "#F0A38A" }, "fog": { "color": "#0E1D2E", "start": 10, "end": 100 } }
                 """),
