@@ -68,6 +68,7 @@ public sealed class GalleryView : Component
             foreach (var root in Scenes.AllRoots().Where(static root => root.GetBelow<Camera>(inactiveToo: true).Any()).ToList()) root.Destroy();
             GameState.Forget();
             UrlManager.serverRes = false;
+            LoadManager.poolObject.Active = true; // the scene viewer can switch off what drives the loader
             page.Build();
         });
         return Scenes.Load(SceneName);
