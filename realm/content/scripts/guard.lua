@@ -19,7 +19,7 @@ local CRITICAL = 2 -- times as much as otherwise a blow may take
 local biters = {} -- by their ids, those who have struck the role
 local led = 0 -- steps for which the player still leads
 local way -- the last step of the way out of reach
-local isSpent = false
+local isSpent, isFinished = false, false
 
 message.hear(80400202, function(blow)
   if blow.attacker_type ~= AnKind.AI_MONSTER then return end
@@ -57,6 +57,7 @@ function guard.isSpent()
 end
 
 function guard.strike(thing)
+  isFinished = false
   HookControl.Instance:setCurTarget(thing.data.roleId)
   HookControl.Instance:Start(HookControl.SinglePass)
 end
@@ -80,7 +81,7 @@ local function isLonely(goal, left)
 end
 
 local function lengthOf(points)
-  local length = #points > 0 and 0 or math.huge
+  local length = 0
   for i = 2, #points do length = length + apart(points[i], points[i - 1].x, points[i - 1].y) end
   return length
 end
@@ -91,8 +92,10 @@ local function refuge(lair)
   for i = 1, WAYS do
     local angle = 2 * math.pi * i / WAYS
     local goal = Vector2(lair.posX + (AWAY + 1) * math.cos(angle), lair.posY + (AWAY + 1) * math.sin(angle))
-    local length = lengthOf(LuaUtil.createLuaTable(WorldMapUtil.getPath(at, goal)))
-    if length < least and isLonely(goal, lair) then found, least = goal, length end
+    local points = LuaUtil.createLuaTable(WorldMapUtil.getPath(at, goal))
+    local stop, length = points[#points], lengthOf(points)
+    -- Where there is no floor the way ends beside it.
+    if stop and length < least and apart(stop, lair.posX, lair.posY) > AWAY and isLonely(stop, lair) then found, least = stop, length end
   end
   return found
 end
@@ -104,15 +107,19 @@ function guard.leave()
   local lair = nearestLair(player.currentPoint)
   local goal = lair and refuge(lair)
   if not goal then return false end
-  biters = {} -- it turns only on those who follow it
   player.fightControl:cancelFight(true)
   way = ArriveActionVo()
   player:moveTo(goal, way)
-  return player.isMove
+  if not player.isMove then return false end -- somebody has thrown or stunned it
+  biters = {} -- it turns only on those who follow it
+  return true
 end
 
 -- A hand is on the game.
-function guard.wait() led = HAND end
+function guard.wait() led, isFinished = HAND, false end
+
+-- What was to be done here is done: whoever still comes isn't worth a fight.
+function guard.finish() isFinished = true end
 
 answers.onMapClick = guard.wait
 
@@ -129,7 +136,7 @@ local function look()
   if led > 0 or not player or player.data.isDead or GlobalVar.isMapLoading or not GlobalVar.canAttack or GlobalVar.hooking then return end
   local foes = guard.biters()
   if #foes == 0 then return end
-  if guard.isSpent() and (hook.FightHook or not player.isMove) then
+  if (isFinished or guard.isSpent()) and (hook.FightHook or not player.isMove) then
     hook:Stop(true)
     if guard.leave() then return end
   end
@@ -141,6 +148,6 @@ table.insert(beginnings, function()
   timer = LuaUtil.addFrameTimer("guard", LOOK, 0, look)
 end)
 
-table.insert(endings, function() biters, led, way, isSpent = {}, 0, nil, false end)
+table.insert(endings, function() biters, led, way, isSpent, isFinished = {}, 0, nil, false, false end)
 
 return guard

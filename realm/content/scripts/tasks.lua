@@ -64,7 +64,9 @@ message.hear(51400321, function(news)
 end)
 
 message.hear(81400323, function(news)
+  local hadPrey = tasks.prey() ~= nil
   for _, task in ipairs(news.state_list) do take(task) end
+  if hadPrey and not tasks.prey() then guard.finish() end
   if not now then free = LuaUtil.addFrameTimer("free", LATER, 1, function() chats.note("[F0D18A]" .. FREE .. "[-]") end) end
   changed()
 end)

@@ -42,7 +42,11 @@ public sealed partial class ThingProxy
         if (news.mover_id == Own?.roleId || news.step_list is not [.., var last]) return;
         var end = new Vector2(last.pixel_x, last.pixel_y);
         if (Creature(news.mover_id) is not { } creature) Place(All.getInDelayList(news.mover_id), end);
-        else if (!IsSeen(creature.currentPoint) && !IsSeen(end)) creature.setPosPoint(end.X, end.Y, 0);
+        else if (!IsSeen(creature.currentPoint) && !IsSeen(end))
+        {
+            creature.stopMove(true, false); // or it would go on from there to where it was going before
+            creature.setPosPoint(end.X, end.Y, 0);
+        }
         else creature.walking([.. news.step_list.Select(static step => new Vector2(step.pixel_x, step.pixel_y))]);
     }
 

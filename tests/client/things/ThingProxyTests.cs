@@ -82,6 +82,19 @@ public sealed class ThingProxyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_turns_back_out_of_sight_stays_where_the_server_has_it()
+    {
+        Say(new Proto80400111 { ai_list = [Monster(Fox)] });
+        Step(3);
+        Say(new Proto80400105 { mover_id = Fox, step_list = [new() { pixel_x = 12, pixel_y = 5 }] });
+        Step(10);
+        MapView.Now.Camera = new Node("eye") { LocalPosition = new(1000, 0, 1000) }.Add<Camera>();
+        Say(new Proto80400105 { mover_id = Fox, step_list = [new() { pixel_x = 4, pixel_y = 5 }] });
+        Step(60);
+        Assert.Equal(new(4, 5), Creature()!.currentPoint);
+    }
+
+    [Fact]
     public void Some_monsters_look_like_players()
     {
         Say(new proto81503103 { name_list = [new() { mon_id = Fox + 5, name = "夜行人" }] });
