@@ -123,6 +123,15 @@ function guard.finish() isFinished = true end
 
 answers.onMapClick = guard.wait
 
+-- Whatever the role does, by itself or not, ends: the player wants something else now.
+function guard.release()
+  local player = GlobalVar.player
+  HookControl.Instance:Stop(true)
+  player.fightControl:cancelFight(false)
+  player:cancelCollect()
+  PlayerData.getInstance().lastSelectedId = 0 -- what it has just let go of counts again
+end
+
 -- Whether the role is at something.
 function guard.isBusy()
   local player = GlobalVar.player

@@ -301,16 +301,11 @@ function setOut()
   if beside then GlobalVar.player:moveTo(beside, ArriveActionVo.Lua_getActionVO(beside)) else goNear(scene, x, y) end
 end
 
--- Whatever the role does, by itself or not, ends: this is what the player wants now.
 function tasks.go()
   if match.goal() or not now then return end
   forget()
-  local player = GlobalVar.player
-  HookControl.Instance:Stop(true)
-  player.fightControl:cancelFight(false)
-  player:cancelCollect()
-  PlayerData.getInstance().lastSelectedId = 0 -- what it has just let go of counts again
-  if not player.ShiftBe then return setOut() end
+  guard.release()
+  if not GlobalVar.player.ShiftBe then return setOut() end
   -- As soon as it has come down.
   timer = LuaUtil.addFrameTimer("setOut", 1, 0, function()
     if GlobalVar.player and not GlobalVar.player.ShiftBe then tasks.go() end
