@@ -86,18 +86,31 @@ local function lengthOf(points)
   return length
 end
 
--- The nearest place out of reach of those who live in a lair.
-local function refuge(lair)
-  local found, least, at = nil, math.huge, GlobalVar.player.currentPoint
+local function wayTo(goal) return LuaUtil.createLuaTable(WorldMapUtil.getPath(GlobalVar.player.currentPoint, goal)) end
+
+-- Places out of reach of those who live in a lair.
+local function havensOf(lair)
+  local found = {}
   for i = 1, WAYS do
     local angle = 2 * math.pi * i / WAYS
-    local goal = Vector2(lair.posX + (AWAY + 1) * math.cos(angle), lair.posY + (AWAY + 1) * math.sin(angle))
-    local points = LuaUtil.createLuaTable(WorldMapUtil.getPath(at, goal))
-    local stop, length = points[#points], lengthOf(points)
-    -- Where there is no floor the way ends beside it.
-    if stop and length < least and apart(stop, lair.posX, lair.posY) > AWAY and isLonely(stop, lair) then found, least = stop, length end
+    local points = wayTo(Vector2(lair.posX + (AWAY + 1) * math.cos(angle), lair.posY + (AWAY + 1) * math.sin(angle)))
+    local stop = points[#points] -- where there is no floor the way ends beside it
+    if stop and apart(stop, lair.posX, lair.posY) > AWAY and isLonely(stop, lair) then found[#found + 1] = stop end
   end
   return found
+end
+
+local havens = {} -- by their lairs
+
+local function refuge(lair)
+  if not havens[lair] or #havens[lair] == 0 then havens[lair] = havensOf(lair) end
+  local nearest, least = nil, math.huge
+  for _, haven in ipairs(havens[lair]) do
+    local points = wayTo(haven)
+    local length = lengthOf(points)
+    if #points > 0 and length < least then nearest, least = haven, length end
+  end
+  return nearest
 end
 
 -- Has the role leave; false when nobody can reach it, or it can't get away.
