@@ -132,6 +132,45 @@ public sealed class LoopTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_asks_to_be_called_at_once_is_called_once_a_frame()
+    {
+        var caller = new Node().Add<Caller>();
+        caller.CallLater(Again, -1);
+        caller.Run(Steps());
+        Loop.Tick(3);
+        Assert.Equal(["call", "call", "call"], _heard.Where(static word => word == "call"));
+        Assert.Equal(["routine", "routine", "routine"], _heard.Where(static word => word == "routine"));
+
+        void Again()
+        {
+            _heard.Add("call");
+            if (_heard.Count < 100) caller.CallLater(Again, 0);
+        }
+
+        IEnumerator Steps()
+        {
+            yield return null;
+            _heard.Add("routine");
+            if (_heard.Count < 100) caller.Run(Steps());
+        }
+    }
+
+    /// <summary>Whatever goes down a tree takes some of the stack for each node, and without a stack the game ends.</summary>
+    [Fact]
+    public void No_tree_gets_so_deep_that_nobody_can_go_down_it()
+    {
+        var leaf = new Node("top");
+        var top = leaf;
+        Assert.Throws<InvalidOperationException>(() => { for (var i = 0; i < 100_000; i++) leaf = new("below", leaf); });
+        Assert.Throws<InvalidOperationException>(() => top.SetParent(new("above")));
+        Assert.Throws<InvalidOperationException>(() => top.Copy(new("above")));
+        top.Copy().Destroy();
+        top.Active = false;
+        top.Destroy();
+        Assert.False(leaf.Exists());
+    }
+
+    [Fact]
     public void A_routine_lets_go_of_what_it_holds_when_its_owner_dies()
     {
         var node = new Node();

@@ -10,7 +10,23 @@ public class ArriveActionVo
 {
     const int SafeArea = 102805;
 
-    public ArriveActionVo? next;
+    /// <summary>More than any way across the maps has.</summary>
+    const int MostSteps = 200;
+
+    ArriveActionVo? _next;
+
+    /// <summary>What comes after it. A way that led back into itself would have no end.</summary>
+    public ArriveActionVo? next
+    {
+        get => _next;
+        set
+        {
+            var count = 0;
+            for (var step = value; step != null; step = step._next)
+                if (step == this || ++count == MostSteps) throw new InvalidOperationException($"a way leads back into itself or has over {MostSteps} steps");
+            _next = value;
+        }
+    }
 
     /// <summary>How near the end of its path the role has to come, in world units.</summary>
     public float range;
@@ -53,13 +69,11 @@ public class ArriveActionVo
     /// <exception cref="FormatException">A step lacks a whole number.</exception>
     public static ArriveActionVo? create(string text)
     {
-        ArriveActionVo? first = null, last = null;
-        foreach (var entry in text.Split(';', StringSplitOptions.RemoveEmptyEntries))
+        ArriveActionVo? first = null;
+        foreach (var step in text.Split(';', StringSplitOptions.RemoveEmptyEntries).Select(static entry => Read(entry.Split(','))).OfType<ArriveActionVo>().Reverse())
         {
-            if (Read(entry.Split(',')) is not { } step) continue;
-            if (last == null) first = step;
-            else last.next = step;
-            last = step;
+            step.next = first;
+            first = step;
         }
         return first;
     }

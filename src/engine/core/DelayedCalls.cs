@@ -35,8 +35,8 @@ sealed class DelayedCalls
 
     public void Step()
     {
-        // By index: a callback may ask for more.
-        for (var i = 0; i < _calls.Count; i++) Run(_calls[i]);
+        // What a callback asks for waits for the next frame: one that asks for itself at once would never end. A reset leaves none.
+        for (int i = 0, n = _calls.Count; i < n && i < _calls.Count; i++) Run(_calls[i]);
         _calls.RemoveAll(static call => call.Over);
     }
 

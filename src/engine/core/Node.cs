@@ -7,6 +7,9 @@ namespace Lanternway.Engine;
 /// one tree. x points right, y up, z away from the viewer; angles are degrees.</summary>
 public sealed class Node : ILiving
 {
+    /// <summary>Far more than any window or skeleton has.</summary>
+    const int Deepest = 500;
+
     readonly List<Node> _children = [];
     readonly List<Component> _components = [];
     Vector3 _position, _scale = Vector3.One;
@@ -22,6 +25,7 @@ public sealed class Node : ILiving
         ActiveInTree = true;
         if (parent.Exists())
         {
+            Refuse(parent);
             _layer = parent._layer;
             Attach(parent);
             ActiveInTree = parent.ActiveInTree;
@@ -90,11 +94,24 @@ public sealed class Node : ILiving
         RefreshActive();
     }
 
-    /// <summary>A tree that holds itself would have no end.</summary>
+    /// <summary>A tree that holds itself would have no end, and whoever goes down a very deep one runs out of stack.</summary>
     void Refuse(Node? parent)
     {
-        for (var up = parent; up != null; up = up.Parent)
+        var depth = 0;
+        for (var up = parent; up != null; up = up.Parent, depth++)
             if (up == this) throw new InvalidOperationException($"{Name} can't hang below itself");
+        if (depth + Height > Deepest) throw new InvalidOperationException($"{Name} can't hang so deep: {Deepest} nodes one below another are the most");
+    }
+
+    /// <summary>How many nodes stand one below another from here on.</summary>
+    int Height
+    {
+        get
+        {
+            var below = 0;
+            foreach (var child in _children) below = Math.Max(below, child.Height);
+            return below + 1;
+        }
     }
 
     static float Ratio(float a, float b) => b == 0 ? a : a / b;

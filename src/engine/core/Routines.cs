@@ -18,7 +18,8 @@ sealed class Routines
 
     public void Step()
     {
-        for (var i = 0; i < _running.Count; i++) _running[i].Step();
+        // One that a part has begun has had its first part, and goes on in the next frame.
+        for (int i = 0, n = _running.Count; i < n && i < _running.Count; i++) _running[i].Step();
         _running.RemoveAll(static routine =>
         {
             if (routine.IsDone) routine.Close();

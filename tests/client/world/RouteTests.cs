@@ -127,4 +127,15 @@ public sealed class RouteTests : GameTest
         Assert.IsType<TalkArriveAction>(ArriveActionVo.create("fly,3;talk,9007199254740993"));
         Assert.Throws<FormatException>(static () => ArriveActionVo.create("move,1"));
     }
+
+    /// <summary>A role that stands at the end of each step already would take them all at once, until no stack is left.</summary>
+    [Fact]
+    public void No_way_leads_back_into_itself_or_goes_on_for_ever()
+    {
+        var chain = ArriveActionVo.create("move,1,1;move,2,2;move,3,3")!;
+        Assert.Throws<InvalidOperationException>(() => chain.next!.next!.next = chain);
+        Assert.Throws<InvalidOperationException>(() => chain.next = chain);
+        Assert.Throws<InvalidOperationException>(static () => ArriveActionVo.create(string.Concat(Enumerable.Repeat("move,1,1;", 100_000))));
+        Assert.Null(chain.next!.next!.next);
+    }
 }
