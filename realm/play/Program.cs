@@ -69,7 +69,8 @@ static void Lead(RealmAddress realm)
 {
     Neighbourhood.Admit(realm.Centre);
     CodeUpdate.CentreHost = CodeUpdate.CdnHost = CodeUpdate.UploadHost = realm.Centre;
-    ServerConfig.center_server = ServerConfig.cdn_server = ServerConfig.upload_server = realm.Centre;
+    ServerConfig.MoveCentre(realm.Centre);
+    ServerConfig.cdn_server = ServerConfig.upload_server = realm.Centre;
     (ServerConfig.single_server, ServerConfig.single_port) = (realm.Near.ToString(), realm.Game);
 }
 

@@ -148,10 +148,16 @@ public sealed class ServerProxy : Component
     /// <summary>The account is known: its servers come next, also when another one was about to choose a role.</summary>
     public void paltformLoginBack()
     {
-        BackToServers();
         StartPanel.instance?.Hide();
         Motion.Come(Servers.Node);
-        Servers.loadServerList();
+        BeginAnew();
+    }
+
+    /// <summary>Back to the servers, if the player has come that far. They may be elsewhere by now, or want new tickets.</summary>
+    internal void BeginAnew()
+    {
+        BackToServers();
+        if (Motion.IsShown(Servers.Node)) Servers.loadServerList();
     }
 
     /// <summary>Back to the servers from wherever the player has got to, so that the next try begins anew.</summary>
@@ -217,9 +223,7 @@ public sealed class ServerProxy : Component
         if (refusal.error_code == 0) return;
         Tell.Notice(EntryTexts.Refusal(refusal.error_code));
         Roles.Ready();
-        if (!Logins.Contains(refusal.proto_num)) return;
-        BackToServers();
-        Servers.loadServerList();
+        if (Logins.Contains(refusal.proto_num)) BeginAnew();
     }
 
     // ---- into the game

@@ -52,7 +52,7 @@ public static class GameState
             MsgUtil.removeAllEventListener();
             Scenes.Load("GameLogin", priority: 999);
         }
-        else ServerProxy.Current?.BackToServers();
+        else ServerProxy.Current?.BeginAnew();
         Util.ClearMemory();
     }
 

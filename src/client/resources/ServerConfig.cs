@@ -50,6 +50,13 @@ public static class ServerConfig
     public static string? Xv_token { get; set; }
     public static string? Xv_uid { get; set; }
 
+    /// <summary>The centre server is elsewhere now, and the server list with it, whose address a login has built.</summary>
+    public static void MoveCentre(string host)
+    {
+        if (center_server.Length > 0) serverURL = serverURL.Replace(center_server, host, StringComparison.Ordinal);
+        center_server = host;
+    }
+
     /// <summary>What holds until the platform and the servers have told better.</summary>
     public static void initLocalTest()
     {

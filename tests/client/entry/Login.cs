@@ -10,6 +10,7 @@ namespace Lanternway.Tests.Entry;
 sealed class Login : IAsyncDisposable, IMessageDialog
 {
     readonly Sandbox _box = new();
+    RealmOptions _options = null!;
     Action? _pressed;
 
     Login() { }
@@ -50,7 +51,8 @@ sealed class Login : IAsyncDisposable, IMessageDialog
             Take = recipe => needed.Any(folder => recipe.Path.StartsWith(folder, StringComparison.Ordinal)),
         }).Publish();
         var options = new RealmOptions { Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0 };
-        login.Realm = await RealmServer.Start(change?.Invoke(options) ?? options);
+        login._options = change?.Invoke(options) ?? options;
+        login.Realm = await RealmServer.Start(login._options);
         Tell.Dialog = login;
         Tell.Notice = login.Notices.Add;
         SDKInterface.Bridge = bridge ?? SDKInterface.Bridge;
@@ -62,6 +64,14 @@ sealed class Login : IAsyncDisposable, IMessageDialog
         Scenes.Load(LoginScene.Name);
         login.Until(() => Scenes.Find(first) != null);
         return login;
+    }
+
+    /// <summary>Ends the realm, and begins it anew at other ports.</summary>
+    public async Task MoveRealm()
+    {
+        await Realm.DisposeAsync();
+        Realm = await RealmServer.Start(_options);
+        ServerConfig.MoveCentre($"127.0.0.1:{Realm.HttpPort}");
     }
 
     public async ValueTask DisposeAsync()

@@ -119,6 +119,24 @@ public sealed class WayInTests
         login.Until(static () => Login.IsInGame);
     }
 
+    /// <summary>The player waits at a panel of a realm that another program takes over, with ports of its own.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public async Task A_realm_that_is_elsewhere_meanwhile_is_found_with_the_next_try(bool isAtRoles)
+    {
+        await using var login = await Login.Begin();
+        login.GiveAccount("lamp");
+        if (isAtRoles) login.EnterServer();
+        await login.MoveRealm();
+        if (!isAtRoles) Login.Press("choice/start");
+        login.Until(() => login.Dialog != null);
+        login.PressDialog();
+        login.EnterServer();
+        login.MakeRole();
+        login.Until(static () => Login.IsInGame);
+    }
+
     [Fact]
     public async Task A_list_that_does_not_come_is_told_of_and_waited_for()
     {
@@ -133,7 +151,7 @@ public sealed class WayInTests
         Login.Press("switch");
         login.Until(() => login.Notices.Count > 1);
         Login.Press("choice/start");
-        (ServerConfig.center_server, ServerConfig.serverURL) = (centre, ServerConfig.serverURL.Replace(nobody, centre));
+        ServerConfig.MoveCentre(centre);
         login.Until(static () => Login.IsAtRoles);
     }
 
