@@ -8,6 +8,9 @@ namespace Lanternway.Client.Core;
 /// they don't tell whose account it is, nor what opens it.</summary>
 sealed partial class LogFile : IDisposable
 {
+    /// <summary>Letters of a text that are kept, and of the longest secret that may have been cut through there.</summary>
+    const int LongestText = 10_000, LongestSecret = 500;
+
     readonly string _path, _before;
     readonly Func<IEnumerable<string>> _secrets;
     readonly int _longest;
@@ -45,6 +48,7 @@ sealed partial class LogFile : IDisposable
         lock (_lock)
         {
             if (kind >= LogKind.Error) _errors++;
+            if (text.Length > LongestText) text = Cut(text);
             var line = string.Create(CultureInfo.InvariantCulture, $"{DateTime.Now:HH:mm:ss.fff} {(kind == LogKind.Info ? "" : $"[{kind}] ")}{text}");
             if (stack.Length > 0) line += "\n" + stack;
             line = Hide(line);
@@ -53,6 +57,13 @@ sealed partial class LogFile : IDisposable
             try { _file?.WriteLine(line); }
             catch (IOException) { }
         }
+    }
+
+    /// <summary>Nobody would know a secret by its first half: the end goes with what is cut off.</summary>
+    string Cut(string text)
+    {
+        text = Hide(text[..LongestText]);
+        return text[..Math.Max(0, text.Length - LongestSecret)] + "…";
     }
 
     [GeneratedRegex(@"(?<=https?://[^\s?]*\?)\S+")]

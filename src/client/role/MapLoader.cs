@@ -20,6 +20,9 @@ public sealed class MapLoader
     const int Again = 111501, ToLogin = 111502;
 
     const int MostFailures = 5;
+
+    /// <summary>Steps between two looks whether another question has been answered.</summary>
+    const int NextLook = 15;
     const float RoleHeight = 0.03f;
 
     string? _requested;
@@ -122,11 +125,16 @@ public sealed class MapLoader
         else AskAgain();
     }
 
-    /// <summary>The map can't be had: the player tries again or leaves.</summary>
+    /// <summary>The map can't be had: the player tries again or leaves, once nothing else is asked.</summary>
     void AskAgain()
     {
+        if (TipDialog.IsOpen())
+        {
+            FrameTimerManager.getInstance().add("askAgain", NextLook, 0, AskAgain);
+            return;
+        }
+        FrameTimerManager.getInstance().remove(AskAgain);
         Log.Error($"map {MapId} can't be loaded");
-        if (TipDialog.IsOpen()) return;
         TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again),
             LanUtil.getValue(ToLogin));
         _question = TipDialog.instance;
@@ -147,12 +155,15 @@ public sealed class MapLoader
     {
         ShowProgress(52, stage: 2);
         Session.Now.IsInWorld = true;
+        var role = PlayerData.getInstance().data!;
+        var place = MapUtil.InSight(new(role.px, role.py));
+        (role.px, role.py) = (place.X, place.Y);
         if (RolePlayer.Own == null)
         {
             NewerAnimal.SetIsNa();
             EnterRole();
             _isEntering = !NewerAnimal.newerAnimal;
-            if (_isEntering) EffectManager.prepare(RolePlayer.EnterEffect(PlayerData.getInstance().data!));
+            if (_isEntering) EffectManager.prepare(RolePlayer.EnterEffect(role));
         }
         ShowProgress(60);
         LookAtRole();
@@ -210,6 +221,7 @@ public sealed class MapLoader
     void clearRes()
     {
         FrameTimerManager.getInstance().remove(LoadAgain);
+        FrameTimerManager.getInstance().remove(AskAgain);
         if (_requested != null) LoadManager.getInstance().removeLoad(_requested, OnFile);
         LoadManager.getInstance().returnResource(_file, Holder);
         _question.OrNone()?.Node.Destroy();

@@ -34,7 +34,8 @@ public sealed partial class RolePlayer
         EndFilm();
         cancelJumpAndRushActions();
         Halt();
-        setPosPoint(x, y, 0);
+        var place = MapUtil.InSight(new(x, y));
+        setPosPoint(place.X, place.Y, 0);
     }
 
     /// <summary>Is pushed, but not off the floor.</summary>

@@ -81,6 +81,15 @@ public static class MapUtil
         return null;
     }
 
+    /// <summary>A place as the server has it, unless nothing of the world would be seen from there: then the floor nearest to it.</summary>
+    public static Vector2 InSight(Vector2 place)
+    {
+        const float sight = 5;
+        if (mapData is not { } map) return place;
+        var floor = FindFloor(place) ?? map.nav.Cells.MinBy(cell => Vector2.Distance(cell.Center, place))?.Center ?? place;
+        return Vector2.Distance(place, floor) <= sight ? place : floor;
+    }
+
     /// <summary>The way from one point to another within an area, both included; null when there is none. Points just
     /// beside the floor are moved onto it.</summary>
     public static List<Vector2>? getPath(Vector2 start, Vector2 end)

@@ -38,6 +38,14 @@ public sealed class LogFileTests : GameTest
     }
 
     [Fact]
+    public void An_endless_text_takes_one_line_of_some_length_and_tells_no_half_of_a_secret()
+    {
+        using (Open()) Log.Info(string.Concat(Enumerable.Repeat("阿遠 ", 1_000_000)));
+        Assert.InRange(Read().Length, 5_000, 20_000);
+        Assert.DoesNotContain("阿", Read());
+    }
+
+    [Fact]
     public void A_fault_in_each_frame_fills_no_disk()
     {
         using (Open(longest: 1000))

@@ -56,6 +56,25 @@ public sealed class TurnTests : IDisposable
         Assert.Empty(_play.Faults);
     }
 
+    /// <summary>Where there is no floor far and wide the player sees neither the world nor the role.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(-1e30f, float.PositiveInfinity)]
+    public void No_server_puts_the_role_out_of_the_world(float x, float y)
+    {
+        foreach (var news in new ProtoMessage[]
+        {
+            new Proto50400109 { pixel_x = x, pixel_y = y }, new Proto50400203 { player_id = Role.Data.roleId, pixel_x = x, pixel_y = y },
+            new Proto50400110 { scene_id = Role.Data.scene_id, pixel_x = x, pixel_y = y }, new Proto50400110 { scene_id = Marsh, pixel_x = x, pixel_y = y },
+        })
+        {
+            LoneConnection.Receive(news);
+            _play.Until(static () => Play.IsThere);
+            Assert.True(MapUtil.CanStand(Role.currentPoint), $"{news.Class.Name} puts it to {Role.currentPoint}");
+        }
+        Assert.Equal(Marsh, Role.Data.scene_id);
+    }
+
     [Fact]
     public void Life_from_any_message_decides_who_lies_and_is_asked_how_to_rise()
     {

@@ -109,6 +109,18 @@ public sealed class TravelTests : IDisposable
     }
 
     [Fact]
+    public void The_question_about_a_map_waits_until_another_one_is_answered()
+    {
+        Enter(1);
+        Until(static () => IsShown("field"));
+        TipDialog.Show("another question", null);
+        Go(77);
+        Step(100);
+        Press("Button1");
+        Until(static () => TipDialog.instance?.Node.GetBelow<Label>().Any(static label => label.Text == LanUtil.getValue(111500)) == true);
+    }
+
+    [Fact]
     public void Maps_with_one_scene_keep_it_and_others_change_it()
     {
         Enter(1);
