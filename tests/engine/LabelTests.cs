@@ -55,7 +55,7 @@ public sealed class LabelTests : IDisposable
     }
 
     [Theory]
-    [InlineData("一二三四五六", "一二三四五|六")]
+    [InlineData("一二三四五六七", "一二三四五|六七")]
     [InlineData("一二三四五，六", "一二三四|五，六")]
     [InlineData("一二三四「五六」", "一二三四|「五六」")]
     [InlineData("one two three", "one two |three")]
@@ -64,6 +64,32 @@ public sealed class LabelTests : IDisposable
         var label = Make(text, LabelOverflow.ResizeHeight, 100);
         var first = Enumerable.Range(0, text.Length).First(i => CharacterAt(label, 1, 2) == i);
         Assert.Equal(expected.IndexOf('|'), first);
+    }
+
+    [Theory]
+    [InlineData("一二三四五六", "一二三四|五六")]
+    [InlineData("一二三四五六。", "一二三四|五六。")]
+    [InlineData("一二三四，五", "一二三|四，五")]
+    [InlineData("一二三「四五", "一二三|「四五")]
+    [InlineData("一二三「四五」", "一二三「四|五」")]
+    [InlineData("一二三四五六\n七", "一二三四|五六\n七")]
+    [InlineData("一二[url=a]三四五[/url]六", "一二[url=a]三四|五[/url]六")]
+    [InlineData("many more a", "many |more a")]
+    public void No_letter_is_left_alone_on_a_last_line_unless_that_made_it_the_longer_one(string text, string expected)
+    {
+        var label = Make(text, LabelOverflow.ResizeHeight, 100);
+        var first = expected.IndexOf('|');
+        Assert.Equal(first, CharacterAt(label, 1, 2));
+        Assert.InRange(CharacterAt(label, 1, 25), first + 1, text.Length);
+        Assert.InRange(CharacterAt(label, 0, 85), -1, first - 1);
+    }
+
+    [Fact]
+    public void Letters_stay_where_they_were_typed()
+    {
+        var label = Make("一二三四五六", LabelOverflow.ResizeHeight, 100);
+        new Node("field", _screen.Root.Node).Add(new InputField { Label = label, Value = label.Text });
+        Assert.Equal(5, CharacterAt(label, 1, 2));
     }
 
     [Fact]

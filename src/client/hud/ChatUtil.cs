@@ -92,6 +92,7 @@ public static partial class ChatUtil
     public static string ParseStr(Node go, string? str, Label lbl)
     {
         if (string.IsNullOrEmpty(str)) return "";
+        lbl.IsSteady = Face.IsMatch(str);
         var shown = "";
         var end = 0;
         foreach (var face in Face.Matches(str).Take(maxChatFace))

@@ -207,7 +207,7 @@ public sealed class InputField : Component
     void Show()
     {
         if (!Label.Exists()) return;
-        Label.HasMarkup = false;
+        (Label.HasMarkup, Label.IsSteady) = (false, true);
         var text = Type == InputType.Password ? new string('●', _value.Length) : _value;
         if (IsSelected && _composed.Length > 0) text = text.Insert(_caret, _composed);
         var isEmpty = text.Length == 0 && !IsSelected;

@@ -18,7 +18,7 @@ public sealed class Label : Widget
     Vector4 _effectColor = new(0, 0, 0, 1), _top = Vector4.One, _bottom = Vector4.One;
     Vector2 _distance = Vector2.One, _spacing;
     TextAlignment _alignment;
-    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _endsInDots, _isRead, _isLaid, _isLaying;
+    bool _hasGradient, _hasMarkup = true, _isMultiLine = true, _endsInDots, _isSteady, _isRead, _isLaid, _isLaying;
 
     // Pixels a unit for which the shape was made, and those of the last look: while they change, the old letters will do.
     float _pixels, _lastPixels;
@@ -42,6 +42,10 @@ public sealed class Label : Widget
 
     /// <summary>A clamped text that was cut off ends in "…".</summary>
     public bool EndsInDots { get => _endsInDots; set => Set(ref _endsInDots, value); }
+
+    /// <summary>Letters stay where they are whatever follows them, for what is typed or placed among them. Else no letter is left alone on
+    /// the last line.</summary>
+    public bool IsSteady { get => _isSteady; set => Set(ref _isSteady, value); }
 
     /// <summary>Between letters and between lines, on top of the font's own.</summary>
     public Vector2 Spacing { get => _spacing; set => Set(ref _spacing, value); }
@@ -99,6 +103,7 @@ public sealed class Label : Widget
             case LabelOverflow.ResizeFreely: Resize(Ceiling(_layout.Size.X), Ceiling(_layout.Size.Y)); break;
             case LabelOverflow.ResizeHeight: Resize(Width, Ceiling(_layout.Size.Y)); break;
         }
+        if (!_isSteady) _layout.JoinLoneLetters(_spacing.X * _layout.FontSize / _fontSize);
     }
 
     void Shrink(int width, int height)

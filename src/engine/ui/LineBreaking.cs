@@ -14,6 +14,9 @@ static class LineBreaking
         return IsWide(before) || IsWide(after) || before == '-';
     }
 
+    /// <summary>What doesn't stand by itself: blanks, and marks that belong to the letter beside them.</summary>
+    public static bool IsMark(int c) => c is ' ' or '\u3000' or '\t' || Is(NeverFirst, c) || Is(NeverLast, c);
+
     static bool Is(string marks, int character) => character < 0x10000 && marks.Contains((char)character);
 
     /// <summary>Scripts whose characters stand alone and fill a square.</summary>

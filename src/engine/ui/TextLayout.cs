@@ -85,12 +85,44 @@ sealed class TextLayout
         Measure();
     }
 
-    void End(ReadOnlySpan<TextGlyph> glyphs, int start, int end, int next)
+    void End(ReadOnlySpan<TextGlyph> glyphs, int start, int end, int next) => Lines.Add(Line(glyphs, start, end, next));
+
+    TextLine Line(ReadOnlySpan<TextGlyph> glyphs, int start, int end, int next)
     {
         var last = end;
         while (last > start && glyphs[last - 1].Character == ' ' && next < glyphs.Length && glyphs[next - 1].Character == ' ') last--;
         var width = last > start ? glyphs[last - 1].X + glyphs[last - 1].Advance * FontSize : 0;
-        Lines.Add(new(start, end, width));
+        return new(start, end, width);
+    }
+
+    /// <summary>Leaves no letter alone, or with its mark, on the last line of a paragraph: the one before it comes down, unless that made the
+    /// line above the shorter one.</summary>
+    public void JoinLoneLetters(float spacing)
+    {
+        var glyphs = System.Runtime.InteropServices.CollectionsMarshal.AsSpan(Glyphs);
+        for (var i = 1; i < Lines.Count; i++)
+        {
+            var (above, last) = (Lines[i - 1], Lines[i]);
+            var isWrapped = above.End == last.Start;
+            if (!isWrapped || (last.End < glyphs.Length && glyphs[last.End].Character != '\n') || !IsLone(glyphs[last.Start..last.End])) continue;
+            var cut = last.Start - 1;
+            while (cut > above.Start && !LineBreaking.CanBreak(glyphs[cut - 1].Character, glyphs[cut].Character)) cut--;
+            var way = glyphs[last.Start - 1].X + glyphs[last.Start - 1].Advance * FontSize + spacing - glyphs[cut].X;
+            if (last.Width + way > glyphs[cut].X + 0.01f) continue;
+            Lines[i - 1] = Line(glyphs, above.Start, cut, cut);
+            Lines[i] = new(cut, last.End, last.Width + way);
+            var left = glyphs[cut].X;
+            for (var k = cut; k < last.End; k++) glyphs[k].X += k < last.Start ? -left : way;
+        }
+        Measure();
+    }
+
+    static bool IsLone(ReadOnlySpan<TextGlyph> line)
+    {
+        var letters = 0;
+        for (var i = 0; i < line.Length && letters < 2; i++)
+            if (!LineBreaking.IsMark(line[i].Character)) letters++;
+        return letters == 1;
     }
 
     void Measure()
