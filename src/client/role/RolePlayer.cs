@@ -23,6 +23,12 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>Whoever is told to stop further from where the server expects the role walks on to there.</summary>
     const float FarReport = 5;
 
+    /// <summary>Degrees by which the stick leads around what is in the way, in steps and at most.</summary>
+    const int Aside = 15, MostAside = 75;
+
+    /// <summary>World units.</summary>
+    const float WidestGap = 1.5f;
+
     const int LeftSafety = 107508, EnteredSafety = 107509;
 
     readonly List<Vector2> _piece = [];
@@ -244,12 +250,27 @@ public sealed partial class RolePlayer : UserPlayer
     /// <summary>Where a step leads: straight on, or along what is in the way. Whoever has lost the floor is led back to it by any push.</summary>
     Vector2? Next(Vector2 way)
     {
-        if (!MapUtil.CanStand(currentPoint) && MapUtil.FindFloor(currentPoint) is { } floor)
-            return Vector2.Distance(currentPoint, floor) <= way.Length() ? floor : currentPoint + Vector2.Normalize(floor - currentPoint) * way.Length();
-        foreach (var step in (ReadOnlySpan<Vector2>)[way, new(way.X, 0), new(0, way.Y)])
+        // By turns to the left and to the right, and the slower the less it leads on.
+        for (var turn = 0; turn <= MostAside; turn = turn > 0 ? -turn : Aside - turn)
         {
-            var to = currentPoint + step;
-            if (step != Vector2.Zero && MapUtil.CanStand(to)) return to;
+            var angle = turn * MathF.PI / 180;
+            var step = Vector2.Transform(way, Matrix3x2.CreateRotation(angle)) * MathF.Cos(angle);
+            if (MapUtil.CanStand(currentPoint + step)) return currentPoint + step;
+            if (Across(step) is { } place) return place;
+        }
+        if (MapUtil.CanStand(currentPoint) || MapUtil.FindFloor(currentPoint) is not { } floor) return null;
+        return Vector2.Distance(currentPoint, floor) <= way.Length() ? floor : currentPoint + Vector2.Normalize(floor - currentPoint) * way.Length();
+    }
+
+    /// <summary>At the floor's edges the grid has corners that stand in nobody's way: the floor goes on behind.</summary>
+    Vector2? Across(Vector2 step)
+    {
+        Vector2? next = null;
+        for (var far = step.Length(); far <= WidestGap; far += 0.1f)
+        {
+            var place = currentPoint + Vector2.Normalize(step) * far;
+            if (next == null && MapUtil.getCell(place) != null) next = place;
+            if (MapUtil.CanStand(place)) return MapUtil.CanWalkThePath(currentPoint, place) ? next : null;
         }
         return null;
     }

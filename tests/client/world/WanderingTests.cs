@@ -98,6 +98,35 @@ public sealed class WanderingTests : GameTest
         }
     }
 
+    /// <summary>Edges run in every direction, and whoever pushes against one wants to get past it. Some corners are too deep for that.</summary>
+    [Theory]
+    [InlineData(10001)]
+    [InlineData(10002)]
+    public void Along_an_edge_the_stick_leads_on(int scene)
+    {
+        const int pushes = 600;
+        var role = Enter(scene, 62, 38);
+        var random = new Random(scene);
+        var stuck = new List<string>();
+        for (var tried = 0; tried < pushes;)
+        {
+            var (place, turn) = (new Vector2(random.NextSingle() * 130, random.NextSingle() * 80), random.Next(8) * 45);
+            var ahead = MathUtil.Around(default, turn, 1);
+            if (!MapUtil.CanStand(place) || MapUtil.CanStand(place + ahead * 0.6f)) continue;
+            tried++;
+            role.PutBack(place.X, place.Y);
+            _clock.Stick = ahead;
+            Step(30);
+            _clock.Stick = default;
+            Step(1);
+            while (role.ShiftBe != null) Step(1);
+            var at = role.currentPoint;
+            if (Vector2.Distance(at, place) < 1 && new[] { 0, 30, -30, 60, -60 }.Select(side => MathUtil.Around(at, turn + side, 2))
+                .Any(free => MapUtil.CanStand(free) && MapUtil.CanWalkThePath(at, free))) stuck.Add($"{place} {turn}");
+        }
+        Assert.True(stuck.Count < pushes / 50, $"{stuck.Count} times, as at {string.Join(", ", stuck.Take(3))}");
+    }
+
     /// <summary>Has the role go some steps over open ground.</summary>
     bool Obeys(RolePlayer role)
     {
