@@ -17,6 +17,9 @@ public sealed class FilterTests
     [InlineData("ab", "AB", "AB")]
     [InlineData("abc d", "abcd", "**")]
     [InlineData("a.c", "abc", "*")]
+    [InlineData("ab a.c", "abc", "*c")]
+    [InlineData("a.c ab", "abc", "*")]
+    [InlineData("abc ab", "abcab", "**")]
     [InlineData("(x)", "a(x)b", "a*b")]
     [InlineData("[bad", "a[badb", "a*b")]
     [InlineData("a*", "bab", "b*b")]
@@ -29,12 +32,15 @@ public sealed class FilterTests
     }
 
     /// <summary>They come while the player waits for the role's name to be looked at.</summary>
-    [Fact]
-    public void Many_words_hold_nobody_up()
+    [Theory]
+    [InlineData(12, 100_000, "")]
+    [InlineData(3000, 100_000, "")]
+    [InlineData(3, 6_000, ".")]
+    public void Many_words_hold_nobody_up(int beginnings, int count, string end)
     {
-        var list = string.Join(' ', Enumerable.Range(0, 10_000).Select(static i => $"{(char)('一' + i % 3000)}{i}"));
-        Words("a");
-        Assert.InRange(Effort.Of(() => Assert.True(Words(list).Validate("一0"))).TotalMilliseconds, 0, 300);
+        var list = string.Join(' ', Enumerable.Range(0, count).Select(i => $"{(char)('一' + i % beginnings)}{i}{end}"));
+        Words("a b.");
+        Assert.InRange(Effort.Of(() => Assert.Equal("好*好*好", Words(list).GetFilterStr($"好一0{end}好 丁1{end}好"))).TotalMilliseconds, 0, 400);
     }
 
     [Fact]

@@ -1,29 +1,11 @@
-using System.Text.RegularExpressions;
-
 namespace Lanternway.Client.Resources;
 
-/// <summary>Finds and masks words. Words may be patterns, and may come from the server, so none of them can stop the client:
-/// one that isn't a pattern is taken letter by letter, and matching takes no longer than the text is long.</summary>
+/// <summary>Finds and masks words. Words may be patterns, and may come from the server, many thousands of them, so none can stop the client:
+/// one that isn't a pattern is taken letter by letter.</summary>
 public sealed class FilterMsg
 {
-    const RegexOptions Linear = RegexOptions.NonBacktracking | RegexOptions.CultureInvariant;
-
-    sealed class Group
-    {
-        readonly List<string> _patterns = [];
-        Regex? _any;
-
-        public void Add(string pattern)
-        {
-            _patterns.Add(pattern);
-            _any = null;
-        }
-
-        public Regex Any => _any ??= new(string.Join('|', _patterns), Linear);
-    }
-
     // By first character: only words that can begin in a text are tried on it.
-    readonly Dictionary<char, Group> _groups = [];
+    readonly Dictionary<char, WordGroup> _groups = [];
 
     /// <summary>Adds all words of a text.</summary>
     public void CreateRegExpStr(string? text)
@@ -34,24 +16,8 @@ public sealed class FilterMsg
     public void AddWord(string? word)
     {
         if (string.IsNullOrEmpty(word)) return;
-        if (!_groups.TryGetValue(word[0], out var group)) _groups[word[0]] = group = new();
-        group.Add(PatternOf(word));
-    }
-
-    static string PatternOf(string word)
-    {
-        var plain = Regex.Escape(word);
-        if (plain == word) return word;
-        var pattern = word.Replace("(", "\\(").Replace(")", "\\)");
-        try
-        {
-            _ = new Regex(pattern, Linear);
-            return pattern;
-        }
-        catch (Exception e) when (e is ArgumentException or NotSupportedException)
-        {
-            return plain;
-        }
+        if (!_groups.TryGetValue(word[0], out var group)) _groups[word[0]] = group = new(word[0]);
+        group.Add(word);
     }
 
     /// <summary>The text without white space, every word in it replaced by one star.</summary>
@@ -61,8 +27,7 @@ public sealed class FilterMsg
         text = Squeeze(text);
         // The text gets shorter on the way.
         for (var i = 0; i < text.Length; i++)
-            if (text[i] != '*' && _groups.TryGetValue(text[i], out var group))
-                text = group.Any.Replace(text, static match => match.Length > 0 ? "*" : "");
+            if (text[i] != '*' && _groups.TryGetValue(text[i], out var group)) text = group.Mask(text);
         return text;
     }
 
@@ -71,14 +36,7 @@ public sealed class FilterMsg
     {
         text = Squeeze(text);
         foreach (var letter in text)
-            if (letter != '*' && _groups.TryGetValue(letter, out var group) && Occurs(text, group)) return true;
-        return false;
-    }
-
-    static bool Occurs(string text, Group group)
-    {
-        foreach (var match in group.Any.EnumerateMatches(text))
-            if (match.Length > 0) return true;
+            if (letter != '*' && _groups.TryGetValue(letter, out var group) && group.OccursIn(text)) return true;
         return false;
     }
 
