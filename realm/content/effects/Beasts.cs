@@ -37,21 +37,21 @@ static class Beasts
             new Band { At = ground, Color = [Danger + "A0", Danger], Radius = [0.3f, Reach], Width = [0.24f, 0.16f], Life = Lasts });
     }
 
-    /// <summary>The ground breaks where the fists land.</summary>
+    /// <summary>The ground breaks where the fists land, and burns as far as the warning was seen.</summary>
     static Effect GuardSlam()
     {
-        const float Contact = 0.54f, Reach = 2.45f;
+        const float Contact = 0.13f, Reach = 4, Broken = 2.45f;
         var (fire, middle) = (Hue.Fire, new Vector3(0, 0.05f, 1.75f));
         return new Effect()
             .Add(new Band { At = middle, Texture = "cracks.png", Flat = true, Burn = "#4A2A18B8",
-                    Color = ["#FFE0A0", "#FF8030E0", "#D04818A0", "#80301070", "#50201040", "#50201000"], Radius = [Reach, Reach], Width = [Reach, Reach],
-                    Delay = Contact, Life = 1.1f },
-                Wave(fire, Reach / 3, Reach, 0.28f, Contact) with { At = middle }, Wall(fire, Reach / 3, Reach, 1.1f, 0.28f, Contact) with { At = middle })
+                    Color = ["#FFE0A0", "#FF8030E0", "#D04818A0", "#80301070", "#50201040", "#50201000"], Radius = [Broken, Broken],
+                    Width = [Broken, Broken], Delay = Contact, Life = 1.1f },
+                Wave(fire, Reach / 3, Reach, 0.28f, Contact), Wall(fire, Reach / 3, Reach, 1.1f, 0.28f, Contact))
             .Add(Flash(fire, 5, 0.18f, Contact) with { At = middle + new Vector3(0, 0.5f, 0) })
             .Add(Star(fire, 3, 0.2f, Contact) with { At = middle + new Vector3(0, 0.4f, 0) })
             .Add(Swarm.Once(14, Contact) with { At = middle, Texture = "stone.png", Color = ["#A89C8AFF", "#8C8272FF", "#8C827200"], Life = [0.7f, 1.1f],
                 Speed = [3.5f, 6.5f], Size = [0.12f, 0.3f], Gravity = 13, Spread = 40, Spin = 400, Shape = "ring", Extent = [0.6f, 0, 0.6f], Outward = 1.2f })
-            .Add(Dust(26, Reach - 0.2f, 1.4f, 0.8f, "#C8B89C", Contact) with { At = middle + new Vector3(0, 0.1f, 0), Life = [0.5f, 0.8f] })
+            .Add(Dust(26, Reach - 0.2f, 1.4f, 0.8f, "#C8B89C", Contact) with { Life = [0.5f, 0.8f] })
             .Add(new Lamp(fire.Edge, 6, 5, 0.3f, Contact) { At = middle + new Vector3(0, 0.6f, 0) }).Add(Sparks(fire, 14, 8, Contact) with { At = middle });
     }
 

@@ -13,6 +13,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double BiteLasts = 0.8; // and it stands, or has stepped aside and bites first
     const double Sulks = 4; // after something was in the way
+    const int Light = 1, Heavy = 2; // steps of its skill
     const int HeavyEach = 3; // of its blows one is heavy
     const double ChargeLasts = 2, FaltersFor = 2.5;
     const int Open = 3; // times as much as otherwise hurts it while it falters
@@ -149,7 +150,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
             TellState();
             if (kind.Warning != 0) Give(kind.Warning, ChargeLasts, now);
         }
-        else Strike([person], kind.Bite, now);
+        else Strike(Light, [person], kind.Bite, now);
     }
 
     /// <summary>The heavy blow hits everybody who hasn't stepped back.</summary>
@@ -158,7 +159,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         Charges = false;
         TellState();
         Person[] struck = [.. Place.People.Where(person => IsWorthIt(person) && Vector2.Distance(person.At, At) <= Reach)];
-        Strike(struck, kind.Slam, now);
+        Strike(Heavy, struck, kind.Slam, now);
         if (struck.Length == 0) Falter(now);
         foreach (var person in struck) person.Push(At, Place.World.Rules.Skills[kind.Skill].Push);
     }
@@ -172,11 +173,11 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         Give(Skill.Stun, FaltersFor, now);
     }
 
-    void Strike(IReadOnlyList<Person> people, double percent, double now)
+    void Strike(int step, IReadOnlyList<Person> people, double percent, double now)
     {
         _nextPath = now + BiteLasts;
-        _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(1) ?? 1.5);
-        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At),
+        _nextBite = now + (Place.World.Rules.Skills.GetValueOrDefault(kind.Skill)?.Seconds(step) ?? 1.5);
+        Blow.Strike(this, new Use(Type, kind.Skill, people.Count > 0 ? people[0].At : At, Step: step),
             [.. people.Select(person => ((Creature)person, percent / Outmatched(person)))], now);
     }
 }

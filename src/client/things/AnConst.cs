@@ -7,7 +7,7 @@ public static class AnConst
 
     // What a body shows.
     public const int STAND = 0, WALK = 1, REPULSE = 1, ATTACK = 2, DEATH = 4, RUSH = 6, COLLECT = 7, MOUNT2 = 8, CHANGE_BODY = 11, JUMP = 15,
-        JUMP2 = 16, JUMP3 = 17, SWIMING_STAND = 3000, SWIMING_WALK = 3001, FIGHT_STAND = 4000, FIGHT_WALK = 4001;
+        JUMP2 = 16, JUMP3 = 17, SWIMING_STAND = 3000, SWIMING_WALK = 3001, FIGHT_STAND = 4000, FIGHT_WALK = 4001, GATHER_STAND = 4002;
 
     // What a creature may be busy with, each in a slot of its own.
     public const int STATE_MOVE = 0, STATE_JUMP = 1, STATE_FIGHT = 2, STATE_RUSH = 3, STATE_JOY_MOVE = 4, STATE_COLLECT = 5, STATE_PRACTIVE = 6,

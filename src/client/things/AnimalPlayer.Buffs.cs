@@ -77,9 +77,10 @@ public partial class AnimalPlayer
 
     void PlayEffect(string effect, IWearer? target) => EffectManager.getInstance().playActionEffect(this, effect, 0, 0, target);
 
-    /// <summary>Hangs the light of somebody who gathers strength on the creature, or takes it off.</summary>
+    /// <summary>Has the creature draw back for a heavy blow, with a light on it, or ends that.</summary>
     internal void ShowCharging(bool isCharging)
     {
+        if (curAction == AnConst.STAND) forceUpdate(AnConst.STAND);
         if (isCharging) addHangerEffect(PlayerEffect.XULI_EFFECT, Charging);
         else removeEffect(PlayerEffect.XULI_EFFECT);
     }

@@ -50,7 +50,8 @@ public sealed class AnimatorControl
     public void SetAction(int action, int roleState, bool isForce, bool resetAct)
     {
         (_curAction, _roleState) = (action, roleState);
-        var code = _owner is UserPlayer player ? player.mount?.GetAction(action) ?? GetAction(action, player) : action;
+        var code = _owner is UserPlayer player ? player.mount?.GetAction(action) ?? GetAction(action, player)
+            : action == AnConst.STAND && Gathers ? AnConst.GATHER_STAND : action;
         if (action is AnConst.STAND or AnConst.WALK)
         {
             if (mountAnimator.Exists() && (action != _mountAction || isForce)) mountAnimator.Action = _mountAction = action;
@@ -61,6 +62,10 @@ public sealed class AnimatorControl
         _roleAction = code;
         SetActionState(code, isSame);
     }
+
+    /// <summary>Whoever gathers strength stands as if about to strike, if its model can.</summary>
+    bool Gathers => _owner.data is AnData record && record.userstate.InXuLiState() && playerAnimator.Exists()
+        && Array.Exists(playerAnimator.States, static state => state.Actions.Contains(AnConst.GATHER_STAND));
 
     /// <summary>How a player on its own feet stands or walks; all other actions stay what they are.</summary>
     public static int GetAction(int action, UserPlayer player)

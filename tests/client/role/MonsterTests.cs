@@ -99,4 +99,26 @@ public sealed class MonsterTests
         Assert.InRange(Play.Role.anData.hp, blood - heavy, blood);
         Assert.Empty(play.Faults);
     }
+
+    /// <summary>It stands with raised fists as long as the ground is red, and the role feels them when that ends, not later.</summary>
+    [Fact]
+    public void The_heavy_blow_falls_as_its_warning_ends()
+    {
+        const int heavy = 300, falls = 8;
+        using var play = new Play();
+        Play.Command("level", 8);
+        Play.Command("go", Marsh, 38, 54);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        var guardian = play.Spawn(Guardian);
+        Play.Command("buff", Stun, 30);
+        play.Until(static () => Scenes.Find("buff_slam") != null);
+        var (blood, gathers) = (Play.Role.anData!.hp, 0);
+        for (; guardian.anData!.userstate.InXuLiState(); play.Step())
+            if (guardian.animationControl!.playerAnimator!.StateName == "gather") gathers++;
+        Assert.InRange(gathers, 50, 60);
+        Assert.InRange(Play.Role.anData.hp, 0, blood - heavy);
+        play.Step(falls);
+        Assert.Contains(Scenes.Find("text_effect")!.GetBelow<NumberSprite>(), static number => number.Node.LocalPosition.Z == 0);
+        Assert.Empty(play.Faults);
+    }
 }
