@@ -139,17 +139,10 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
         foreach (var place in _places.Values) place.Step(now);
         if (now < _nextKeep) return;
         _nextKeep = now + KeepsEvery;
-        foreach (var hero in Heroes) KeepGains(hero);
+        foreach (var hero in Heroes) hero.Keep();
         if (!Roles.IsFailing || now < _nextWarning || !Heroes.Any(static hero => hero.IsShown)) return;
         _nextWarning = now + WarnsEvery;
         foreach (var hero in Heroes) Talk.Warn(hero, "進度存不了，請檢查磁碟空間。");
-    }
-
-    /// <summary>What a player would miss is on disk at once; where the role stands and how it feels can wait.</summary>
-    static void KeepGains(Hero hero)
-    {
-        if (hero.Role.Scene != hero.Place.Scene.Id) hero.Keep();
-        else hero.Place.World.Roles.Save(hero.Role);
     }
 
     void Handle(Session session, int id, byte[] body)

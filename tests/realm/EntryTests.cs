@@ -283,13 +283,18 @@ public class EntryTests
     }
 
     [Fact]
-    public async Task What_a_role_gains_is_on_disk_at_once()
+    public async Task What_a_role_gains_and_where_it_stands_is_on_disk_at_once()
     {
         await using var realm = await PracticeRealm.Start();
         using var anna = await Player.Enter(realm.Server, "anna");
         anna.Say(new Proto11499999 { cmd_name = "item", param1 = 777, param2 = 3 });
         var file = Path.Combine(realm.Data, "roles", $"{anna.Id}.json");
-        Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains("777"), TimeSpan.FromSeconds(10)));
+        IsKept("777");
+        // Whoever has fled from a foe doesn't want to come back beside it, however the realm ended.
+        anna.Say(new Proto11499999 { cmd_name = "go", param1 = 10001, param2 = 56, param3 = 30 });
+        IsKept("\"X\": 56,");
+
+        void IsKept(string text) => Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains(text), TimeSpan.FromSeconds(10)));
 
         // Where no file can be written, the player is told.
         File.Delete(file);

@@ -1,10 +1,11 @@
 using System.Globalization;
 using System.Text.Json;
+using System.Threading.Channels;
 
 namespace Lanternway.Realm;
 
-/// <summary>All roles, one file each. A file is written beside the old one and takes its name when it is whole. One realm at a
-/// time has the folder: two would give the same id to different roles.</summary>
+/// <summary>All roles, one file each. A file is written beside the old one and takes its name when it is whole; a disk may be slow, and the
+/// world doesn't wait for it. One realm at a time has the folder: two would give the same id to different roles.</summary>
 sealed class RoleStore : IDisposable
 {
     const long FirstId = 10_000_001; // far from the ids of exits, people and monsters
@@ -15,7 +16,10 @@ sealed class RoleStore : IDisposable
     readonly string _folder;
     readonly Lock _lock = new(); // the server list asks from other threads
     readonly Dictionary<long, Role> _roles = [];
-    readonly Dictionary<long, byte[]> _saved = []; // what the files hold
+    readonly Dictionary<long, byte[]> _saved = []; // what the files hold, or will in a moment
+    readonly HashSet<long> _due = [];
+    readonly Channel<long> _queue = Channel.CreateUnbounded<long>(); // each role that is due stands there once
+    readonly Task _writing;
     readonly Action<string> _log;
     readonly FileStream _claim;
     long _last = FirstId - 1;
@@ -39,6 +43,7 @@ sealed class RoleStore : IDisposable
                 log($"{Path.GetFileName(file)} gives no role and stays where it is: {error.Message}");
             }
         }
+        _writing = Task.Run(WriteAll);
     }
 
     /// <summary>The disk has refused the last role that was to be saved.</summary>
@@ -75,28 +80,57 @@ sealed class RoleStore : IDisposable
         {
             role = make(++_last);
             _roles.Add(role.Id, role);
+            _saved[role.Id] = Bytes(role);
         }
-        Save(role);
+        Write(role.Id);
         return role;
     }
 
-    /// <summary>Writes a role if it has changed. A disk that refuses is told of, and tried again with the next save.</summary>
+    static byte[] Bytes(Role role) => JsonSerializer.SerializeToUtf8Bytes(role, RoleJson.Default.Role);
+
+    /// <summary>Has a role written if it has changed. A disk that refuses is told of, and tried again with the next save.</summary>
     public void Save(Role role)
     {
-        var bytes = JsonSerializer.SerializeToUtf8Bytes(role, RoleJson.Default.Role);
-        if (_saved.TryGetValue(role.Id, out var before) && before.AsSpan().SequenceEqual(bytes)) return;
+        var bytes = Bytes(role);
+        lock (_lock)
+        {
+            if (_saved.TryGetValue(role.Id, out var before) && before.AsSpan().SequenceEqual(bytes)) return;
+            _saved[role.Id] = bytes;
+            if (_due.Add(role.Id)) _queue.Writer.TryWrite(role.Id);
+        }
+    }
+
+    async Task WriteAll()
+    {
+        await foreach (long id in _queue.Reader.ReadAllAsync()) Write(id);
+    }
+
+    void Write(long id)
+    {
+        byte[] bytes;
+        lock (_lock)
+        {
+            _due.Remove(id);
+            bytes = _saved[id];
+        }
         try
         {
-            WholeFile.Write(Path.Combine(_folder, role.Id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
-            _saved[role.Id] = bytes;
+            WholeFile.Write(Path.Combine(_folder, id.ToString(CultureInfo.InvariantCulture) + ".json"), bytes);
             IsFailing = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
+            lock (_lock)
+                if (!_due.Contains(id)) _saved.Remove(id);
             if (!IsFailing) _log($"roles can't be saved: {error.Message}");
             IsFailing = true;
         }
     }
 
-    public void Dispose() => _claim.Dispose();
+    public void Dispose()
+    {
+        _queue.Writer.TryComplete(); // it may have ended before
+        _writing.Wait();
+        _claim.Dispose();
+    }
 }

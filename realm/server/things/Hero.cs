@@ -23,20 +23,19 @@ sealed class Hero : Person
     /// <summary>Units a second; leaps are a little slower, but their reports may come late.</summary>
     const float FastestBound = 30;
 
-    const double KeepsEvery = 30, OutlawFor = 60, LooksAroundFor = 10;
+    const double OutlawFor = 60, LooksAroundFor = 10;
     const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = 8; // units that it may have walked already
     (Vector2 At, double Until)? _left;
-    double _lastMove, _lands, _nextKeep, _outlawUntil, _looksAroundUntil;
+    double _lastMove, _lands, _outlawUntil, _looksAroundUntil;
 
     public Hero(Role role, Session session, Place place) : base(role.Id, place)
     {
         (Role, Session) = (role, session);
         (At, Toward, Blood) = (new Vector2(role.X, role.Y), role.Toward, role.Blood);
         Entered = _lastMove = _lands = place.World.Now;
-        _nextKeep = Entered + KeepsEvery;
         Outfit = new Outfit(role, place.World.Rules.Items);
     }
 
@@ -173,9 +172,6 @@ sealed class Hero : Person
     {
         base.Step(now);
         if (Guilt > 0 && now >= _outlawUntil) ShowGuilt(0);
-        if (now < _nextKeep) return;
-        _nextKeep = now + KeepsEvery;
-        Keep();
     }
 
     /// <summary>Brings the role on disk up to date.</summary>
