@@ -249,8 +249,8 @@ local function approach(kind)
     if not player or not leadsTo(player.ActionVo, last) then return forget() end -- it has arrived, or the player wants something else
     if player.ActionVo ~= last or not findFoe(kind, sight(kind)) then return end
     forget()
-    player:clearAction()
     player:stopMove(true, false)
+    player:arriveTarget()
   end)
 end
 

@@ -4,7 +4,8 @@ using Lanternway.Client.World;
 
 namespace Lanternway.Client.Role;
 
-/// <summary>Where the own role stands to strike: clear of its foe and of everybody else, so that one sees who strikes whom.</summary>
+/// <summary>Where the own role stands: to strike clear of its foe and of everybody else, so that one sees who strikes whom; and never in another
+/// player.</summary>
 static class Footing
 {
     /// <summary>World units between two who fight.</summary>
@@ -45,13 +46,35 @@ static class Footing
         return null;
     }
 
+    /// <summary>The nearest free place to the left or right for a role that has come to stand in another player, as friends do who have the same
+    /// errand; null when it stands free, or there is none.</summary>
+    public static Vector2? Apart(RolePlayer role)
+    {
+        var here = role.currentPoint;
+        foreach (var thing in ThingUtil.instance.getAllThings().Values)
+        {
+            if (thing is not UserPlayer { IsOwn: false, data: { isDead: false } other } one) continue;
+            var room = role.Data.girth + other.girth;
+            if (((here - Goal(one)) * Depth).Length() >= Tight * room) continue;
+            // Of two who come at once each has a side.
+            var side = role.Data.roleId < other.roleId ? -room : room;
+            foreach (var far in (ReadOnlySpan<float>)[side, -side, 2 * side, -2 * side])
+                if (here + new Vector2(far, 0) is var place && !IsTaken(role, role, place, Tight) && MapUtil.CanStand(place)
+                    && MapUtil.CanWalkThePath(here, place)) return place;
+            return null;
+        }
+        return null;
+    }
+
+    static Vector2 Goal(AnimalPlayer one) => one.walkingPath is [.., var end] ? end : one.currentPoint;
+
     /// <summary>The foe counts where it is, and everybody else where they go.</summary>
     static bool IsTaken(RolePlayer role, ThingPlayer foe, Vector2 place, float share)
     {
         foreach (var thing in ThingUtil.instance.getAllThings().Values)
         {
             if (thing is not AnimalPlayer { IsOwn: false, data: { isDead: false, monster_type: not AnKind.AI_COLLECT } other } one || thing is Follower) continue;
-            var at = one != foe && one.walkingPath is [.., var end] ? end : one.currentPoint;
+            var at = one == foe ? one.currentPoint : Goal(one);
             if (((place - at) * Depth).Length() < share * (role.Data.girth + other.girth)) return true;
         }
         return false;

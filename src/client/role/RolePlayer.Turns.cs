@@ -20,9 +20,10 @@ public sealed partial class RolePlayer
         stopMove(true, false);
     }
 
-    /// <summary>Whatever happens to it now, the player has to see it.</summary>
-    static void EndFilm()
+    /// <summary>Whatever happens to it now, the player has to see it, and it doesn't go where it was going.</summary>
+    void BeMoved()
     {
+        _told = null;
         NewerAnimal.Stop();
         cgAnimal.Stop();
     }
@@ -31,7 +32,7 @@ public sealed partial class RolePlayer
     public void PutBack(float x, float y)
     {
         if (!float.IsFinite(x + y)) return;
-        EndFilm();
+        BeMoved();
         cancelJumpAndRushActions();
         Halt();
         var place = MapUtil.InSight(new(x, y));
@@ -49,7 +50,7 @@ public sealed partial class RolePlayer
     /// <summary>It leaves its place on the map, or the map. A way across maps goes on behind that, but none to a foe.</summary>
     internal void Depart()
     {
-        EndFilm();
+        BeMoved();
         LeaveFight();
         if (ActionVo is { LeadsToFight: true }) clearAction();
         cancelJumpAndRushActions();
@@ -77,7 +78,7 @@ public sealed partial class RolePlayer
     public override void PlayDeadEffect()
     {
         base.PlayDeadEffect();
-        EndFilm();
+        BeMoved();
         LeaveFight();
         cancelCollect();
         Halt();

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Network;
 using Lanternway.Client.Things;
 using Lanternway.Client.UI;
 using Lanternway.Client.World;
@@ -36,6 +37,9 @@ public sealed partial class RolePlayer : UserPlayer
 
     /// <summary>The point of the last report that the role hasn't passed yet.</summary>
     Vector2? _reported;
+
+    /// <summary>Where the server expects it to come on this walk; null when nothing was told yet, or something else has moved it since.</summary>
+    Vector2? _told;
     Vector2 _push;
     bool _isSafe;
 
@@ -172,6 +176,7 @@ public sealed partial class RolePlayer : UserPlayer
             isEnd = length > way && i == walkingPath.Count - 1;
             length -= way;
         }
+        if (_piece is [.., var told]) _told = told;
         PlayerConnect.sPlayerMove(_piece);
         return isEnd ? null : at;
     }
@@ -194,15 +199,31 @@ public sealed partial class RolePlayer : UserPlayer
         var step = ActionVo;
         ActionVo = null;
         step?.exce(this);
+        if (IsAtRest && Footing.Apart(this) is { } place) doMove(place, null);
     }
+
+    bool IsAtRest => ActionVo == null && _push == Vector2.Zero && !isMove && ShiftBe == null && !fightControl.isFighting && MaySetOut;
 
     /// <param name="isNow">Right here; otherwise where the server expects the role, when that is far.</param>
     public override void stopMove(bool isNow, bool series_joy)
     {
         if (isNow) _reported = null;
         if (_reported is { } sent && Vector2.Distance(currentPoint, sent) >= FarReport) walking([sent]);
-        else base.stopMove(isNow, series_joy);
+        else
+        {
+            base.stopMove(isNow, series_joy);
+            TellStop();
+        }
         if (ActionVo == null) HookControl.Instance.stopWalk(true);
+    }
+
+    /// <summary>Reports lead a little ahead, and others would see the role there for as long as it stands.</summary>
+    void TellStop()
+    {
+        var told = _told;
+        _told = null; // first: a connection that breaks now stops the role again
+        if (told != null && told != currentPoint && ShiftBe == null && ConnectionManager.getConnection().isConnect())
+            PlayerConnect.sPlayerMove(currentPoint, (int)direction);
     }
 
     // ---- walking by the stick

@@ -86,7 +86,11 @@ public partial class AnimalPlayer : ThingPlayer
     public virtual void walking(IReadOnlyList<Vector2> path)
     {
         if (!ac.getCanDoAction(AnConst.CAN_MOVE)) return;
-        if (path.Count > 0 && Vector2.Distance(currentPoint, path[^1]) <= Here) return;
+        if (path.Count > 0 && Vector2.Distance(currentPoint, path[^1]) <= Here)
+        {
+            if (walkingPath.Count > 0) stopMove(true, false);
+            return;
+        }
         _walker.Follow(path);
         if (path.Count > 0) ac.setActionState(AnConst.STATE_MOVE, true, true, true, true, true, true, -1);
     }

@@ -73,6 +73,7 @@ public class UsData : AnData
     public int wingId => wingData?.lvl ?? 0;
     public bool hasWing => style is { wings: not 0 };
     public bool isRiding => style is { mount: not 0, is_horse: 1 };
+    internal override float girth => isRiding ? 1.2f : base.girth;
 
     /// <summary>The model of its clothes; null when it wears none that are seen.</summary>
     public string? getEquipCloth() => style is { equip_cloth: not 0 and var id }

@@ -7,7 +7,13 @@ namespace Lanternway.Tests;
 /// <summary>Where the line of the task at hand sends the role.</summary>
 public sealed class ErrandTests
 {
-    const int Marsh = 10002, Fox = 20013, Monster = 261;
+    const int Town = 10001, Marsh = 10002, Fox = 20013, Monster = 261;
+
+    static void Come(Play play, Vector2 place)
+    {
+        Play.Command("go", Town, (int)place.X, (int)place.Y);
+        play.Until(() => Play.IsThere && Vector2.Distance(Play.Role.currentPoint, place) < 2);
+    }
 
     /// <summary>The shortest way keeps to the very edge of the floor, and the realm has to see floor there, wherever the reports fall.</summary>
     [Fact]
@@ -33,13 +39,11 @@ public sealed class ErrandTests
     [Fact]
     public void Whoever_talks_to_somebody_stands_beside_them_in_the_picture()
     {
-        const int town = 10001;
         using var play = new Play();
         foreach (var (person, from) in new[] { (84601, new Vector2(47, 33)), (84601, new(47, 27)), (10015, new(62, 29)), (10012, new(53, 7)) })
         {
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("NPC_TALK", 0, WinParam.ACTION_CLOSE));
-            Play.Command("go", town, (int)from.X, (int)from.Y);
-            play.Until(() => Play.IsThere && Vector2.Distance(Play.Role.currentPoint, from) < 2);
+            Come(play, from);
             var other = (ThingPlayer)ThingUtil.instance.getThingById(person)!;
             Play.Role.moveTo(other, new TalkArriveAction(person));
             play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK"));
@@ -49,17 +53,70 @@ public sealed class ErrandTests
         Assert.Empty(play.Faults);
     }
 
+    /// <summary>What the role has told on its way leads ahead, and it stops short of where it was sent, or is stopped.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 0)]
+    [InlineData(0, 20)]
+    public void Others_see_the_role_where_it_stands(float range, int steps)
+    {
+        var goal = new Vector2(62, 30);
+        using var play = new Play();
+        Come(play, new(56, 30));
+        Play.Role.moveTo(goal, new ArriveActionVo { range = range });
+        if (steps == 0) play.Until(static () => !Play.Role.isMove);
+        else
+        {
+            play.Step(steps);
+            Play.Role.stopMove(true, false);
+        }
+        var place = Play.Role.currentPoint;
+        if (steps == 0) Assert.InRange(Vector2.Distance(place, goal), range / 2, range);
+        play.Step(90); // the realm tells where everybody is
+        var kept = ThingUtil.instance.SimpleUserMap[Play.Role.Data.roleId];
+        Assert.Equal((place, place), (new Vector2(kept.pos_x, kept.pos_y), Play.Role.currentPoint));
+    }
+
+    [Fact]
+    public void A_friend_is_seen_where_they_stopped_though_their_way_led_on()
+    {
+        using var play = new Play();
+        var (friend, seen) = play.Join("阿遠");
+        var place = seen.currentPoint;
+        foreach (var way in (ReadOnlySpan<float>)[0.75f, 0.4f])
+        {
+            friend.Say(new Proto10400109 { scene_id = seen.data!.scene_id, step_list = [new() { pixel_x = place.X + way, pixel_y = place.Y }] });
+            play.Until(() => seen.currentPoint.X > place.X + 0.35f);
+        }
+        play.Step(30);
+        Assert.InRange(seen.currentPoint.X - place.X, 0.3f, 0.5f);
+    }
+
+    /// <summary>Friends with the same errand go the same way, and stop in the same place.</summary>
+    [Fact]
+    public void Whoever_comes_to_where_a_friend_stands_steps_aside()
+    {
+        var goal = new Vector2(62, 30);
+        using var play = new Play();
+        var (friend, _) = play.Join("阿遠");
+        Come(play, new(56, 30));
+        friend.Command("go", Town, (int)goal.X, (int)goal.Y);
+        play.Until(() => ThingUtil.instance.getThingById(friend.Id) is { } one && Vector2.Distance(one.currentPoint, goal) < 0.1f);
+        Play.Role.moveTo(goal, new ArriveActionVo());
+        play.Until(static () => !Play.Role.isMove);
+        Assert.InRange(Vector2.Distance(Play.Role.currentPoint, goal), 0.7f, 2);
+    }
+
     /// <summary>Friends come the same way, and would stop in the same place.</summary>
     [Fact]
     public void Whoever_talks_to_somebody_leaves_room_for_a_friend_who_does_too()
     {
-        const int town = 10001, envoy = 84601;
-        var from = new Vector2(56, 30);
+        const int envoy = 84601;
         using var play = new Play();
         var (friend, _) = play.Join("阿遠");
         Talk();
         var place = Play.Role.currentPoint;
-        friend.Command("go", town, (int)MathF.Round(place.X), (int)MathF.Round(place.Y));
+        friend.Command("go", Town, (int)MathF.Round(place.X), (int)MathF.Round(place.Y));
         play.Until(() => Apart() < 0.9f);
         Talk();
         Assert.InRange(Apart(), 0.9f, 4);
@@ -70,8 +127,7 @@ public sealed class ErrandTests
         void Talk()
         {
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("NPC_TALK", 0, WinParam.ACTION_CLOSE));
-            Play.Command("go", town, (int)from.X, (int)from.Y);
-            play.Until(() => Play.IsThere && Vector2.Distance(Play.Role.currentPoint, from) < 2);
+            Come(play, new(56, 30));
             Play.Role.moveTo((ThingPlayer)ThingUtil.instance.getThingById(envoy)!, new TalkArriveAction(envoy));
             play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK"));
         }
