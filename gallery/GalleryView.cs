@@ -40,7 +40,7 @@ public sealed class GalleryView : Component
     }
 
     /// <summary>Shows a page to a person. Some play by themselves, until somebody clicks.</summary>
-    /// <param name="poses">Called when the page has something for a picture, and at its end in any case.</param>
+    /// <param name="poses">Called when a page that plays by itself has something for a picture, and at its end in any case.</param>
     public void Present(GalleryPage page, Action? poses = null)
     {
         var load = Show(page);

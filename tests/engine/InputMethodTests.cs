@@ -15,6 +15,8 @@ public sealed class InputMethodTests
 
     static readonly string[] Programs = ["Xvfb", "xauth", "xvfb-run", "dbus-run-session", "openbox", "fcitx5", "fcitx5-remote", "xdotool"];
 
+    static int _presses;
+
     const string Profile =
         """
         [Groups/0]
@@ -92,13 +94,20 @@ public sealed class InputMethodTests
             var field = new InputField { Label = label };
             box.Add(field);
             RunFor(1);
+            // Where a window manager runs, a click shorter than any hand's may arrive twice.
+            for (var i = 0; i < 6; i++)
+            {
+                Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "500", "click", "1");
+                RunFor(0.6);
+            }
+            Assert.Equal(6, _presses);
             Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "300", "click", "1");
             RunFor(0.5);
             Assert.True(field.IsSelected, "the click reaches the field");
             Run("fcitx5-remote", "-s", "pinyin");
             Key("type", "--delay", "60", "nihao");
             RunUntil(() => label.Text == "ni hao");
-Assert.Equal("ni hao", label.Text);
+            Assert.Equal("ni hao", label.Text);
             var (window, candidates) = (PlaceOf("^input method$"), PlaceOf("^Fcitx5 Input Window$"));
             var caret = window + new Vector2(210 + label.Width, 300);
             Assert.True(Vector2.Distance(caret, candidates) < 60, $"the candidates stand beside the caret: {caret} {candidates}");
@@ -155,6 +164,7 @@ Assert.Equal("ni hao", label.Text);
     static void Frame()
     {
         App.Frame(1.0 / 60);
+        _presses += Input.Events.Count(static e => e.Kind == InputKind.PointerDown);
         Thread.Sleep(5);
     }
 }

@@ -21,7 +21,7 @@ sealed class MonsterKind(int id, JsonNode row)
     public double Blow { get; } = row.Number("blow", 5);
 
     /// <summary>Half its width, in units.</summary>
-    public float Girth { get; } = row.Number("girth", 0.7f);
+    public float Girth { get; } = Math.Max(row.Number("girth", 0.7f), 0.1f);
 
     /// <summary>From how far it attacks; 0 only strikes back.</summary>
     public float Sees { get; } = row.Number("sees", 8);

@@ -31,8 +31,8 @@ sealed partial class LogFile : IDisposable
 
     void Open()
     {
-        _file?.Dispose();
-        (_file, _length) = (null, 0);
+        Close();
+        _length = 0;
         try
         {
             if (File.Exists(_path)) File.Move(_path, _before, overwrite: true);
@@ -41,6 +41,14 @@ sealed partial class LogFile : IDisposable
         }
         // A full disk ends no game.
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { }
+    }
+
+    /// <summary>What couldn't be written is tried once more here.</summary>
+    void Close()
+    {
+        try { _file?.Dispose(); }
+        catch (IOException) { }
+        _file = null;
     }
 
     void Write(string text, string stack, LogKind kind)
@@ -69,9 +77,12 @@ sealed partial class LogFile : IDisposable
     [GeneratedRegex(@"(?<=https?://[^\s?]*\?)\S+")]
     private static partial Regex Query();
 
+    static readonly string Home = Environment.GetFolderPath(Environment.SpecialFolder.UserProfile);
+
     string Hide(string line)
     {
         line = Query().Replace(line, "***");
+        if (Home.Length > 1) line = line.Replace(Home, "~", StringComparison.Ordinal);
         foreach (var secret in _secrets())
             foreach (var form in new[] { secret, Uri.EscapeDataString(secret) })
                 if (form.Length > 0 && line.Contains(form, StringComparison.OrdinalIgnoreCase))
@@ -83,7 +94,7 @@ sealed partial class LogFile : IDisposable
     {
         Log.Written -= Write;
         AppDomain.CurrentDomain.UnhandledException -= Tell;
-        lock (_lock) _file?.Dispose();
+        lock (_lock) Close();
         if (_errors > 0) Tell(null, null);
     }
 

@@ -12,7 +12,8 @@ public static unsafe class Input
     static readonly List<Touch> Fingers = [];
     static readonly HashSet<Key> Held = [], Pressed = [], PressedForStep = [];
     static long _stepsSeen;
-    static bool _isInStep;
+    static bool _isInStep, _isEcho;
+    static ulong _released;
 
     /// <summary>What happened since the last frame.</summary>
     public static IReadOnlyList<InputEvent> Events => Happened;
@@ -115,6 +116,7 @@ public static unsafe class Input
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION: Add(new(InputKind.PointerMove, Pixels(e.motion.x, e.motion.y))); break;
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN:
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (IsEcho(e.button)) break;
                 Add(new(e.button.down ? InputKind.PointerDown : InputKind.PointerUp, Pixels(e.button.x, e.button.y), e.button.button == 1
                     ? 0 : -e.button.button, IsRepeat: e.button.clicks > 1));
                 break;
@@ -132,6 +134,15 @@ public static unsafe class Input
                 break;
             case SDL_EventType.SDL_EVENT_TEXT_EDITING_CANDIDATES: Add(Candidates(e.edit_candidates)); break;
         }
+    }
+
+    /// <summary>Window managers that hold up a press to choose the window hand it on again: a quick click then arrives twice, at once.</summary>
+    static bool IsEcho(in SDL_MouseButtonEvent e)
+    {
+        const ulong hand = 10_000_000;    // nanoseconds; nobody clicks twice as fast
+        if (e.down) _isEcho = e.clicks > 1 && e.timestamp - _released < hand;
+        else _released = e.timestamp;
+        return _isEcho;
     }
 
     /// <summary>The first finger on a touch screen does what the mouse does.</summary>
