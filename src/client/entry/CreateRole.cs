@@ -1,5 +1,6 @@
 using Lanternway.Client.Platform;
 using Lanternway.Client.Sound;
+using Lanternway.Client.World;
 using Lanternway.Engine;
 using Lanternway.Proto;
 
@@ -13,9 +14,6 @@ public sealed class CreateRole : Component
     /// <summary>Seconds before the server is asked again to make a role, or to let one in.</summary>
     const float Pause = 3;
 
-    /// <summary>Seconds until a role that enters has come to rest.</summary>
-    const float EntranceTime = 5;
-
     /// <summary>Fixed steps.</summary>
     const int Patience = 150;
 
@@ -25,7 +23,6 @@ public sealed class CreateRole : Component
     RoleChoice? _choice;
     RoleMaking? _making;
     CreateRoleModel _stage = null!;
-    BlackBars _bars = null!;
     string _randomName = "";
     double _lastTime = double.NegativeInfinity;
 
@@ -61,14 +58,23 @@ public sealed class CreateRole : Component
         _making = new(sheet.Above("createGo", 100)) { CareerPicked = careerChange, NameAsked = onRandom };
         _making.Name.Submitted = _ => onStart(null);
         var common = sheet.Above("common", 101);
-        common.Button("back_btn", 582, 306, onBack).Node.Add(new Edge(1, 1));
+        common.Button("back_btn", 582, 282, onBack).Node.Add(new Edge(1, 1));
         common.Start(452, -262, onStart).Node.Add(new Edge(1, -1));
         _stage = Scenes.Find("role stage")!.Get<CreateRoleModel>()!;
-        _bars = new(sheet.Above("bars", 60));
+        var bars = sheet.Above("bars", 60);
+        Bar(bars, 1);
+        Bar(bars, -1);
         // Whoever pulls at the empty middle turns the model.
         var middle = sheet.Above("middle", 90).Box("turn", 0, 0, 640, 620, default);
         middle.Node.Add<BoxCollider>().Size = new(640, 620, 0);
         EventListener.Get(middle.Node).Dragged += (_, x, _) => _stage.Turn(x);
+    }
+
+    /// <summary>A black bar at the upper or the lower edge, as in a film. What can be pressed keeps clear of it.</summary>
+    static void Bar(Sheet sheet, int side)
+    {
+        const float Height = 32;
+        sheet.At(0, side, "bar").Box("bar", 0, side * (MapConfig.DEFAULT_HEIGHT - Height) / 2, 4000, Height, new(0, 0, 0, 1));
     }
 
     /// <summary>To the servers.</summary>
@@ -108,13 +114,6 @@ public sealed class CreateRole : Component
     {
         gender = career;
         _stage.onChangeShow(career);
-        StopCall(_bars.Come);
-        if (isSelect) _bars.Come();
-        else
-        {
-            _bars.Go();
-            CallLater(_bars.Come, EntranceTime);
-        }
         if (isSelect) return;
         _making!.Show(career);
         Proxy.getRandomName(career);

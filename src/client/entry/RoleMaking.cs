@@ -43,7 +43,7 @@ sealed class RoleMaking
 
     void Skills(Sheet sheet)
     {
-        const float Left = 452, Middle = 60, Step = 80;
+        const float Left = 452, Middle = 52, Step = 80;
         sheet.Sprite("bg2", Left, Middle, 0);
         sheet.Sprite("skill_title", Left, Middle + 158, 1);
         for (var i = 0; i < _skills.Length; i++)
