@@ -4,13 +4,14 @@ using Lanternway.Engine;
 
 namespace Lanternway.Client.Gallery;
 
-/// <summary>The gallery's window: the list of pages on the left, the open page beside it.</summary>
+/// <summary>The gallery's window: the open page, and on its left the list of all, which folds away when one is chosen.</summary>
 public sealed class GalleryView : Component
 {
     const string SceneName = "gallery page";
     const float RowHeight = 24;
 
     float _scroll;
+    bool _isFolded;
     Routine? _play;
 
     public static IReadOnlyList<GalleryPage> Pages { get; } =
@@ -82,9 +83,14 @@ public sealed class GalleryView : Component
             if (e.Kind == InputKind.Wheel && e.Position.X < 190) _scroll += e.Wheel * 60;
         }
         if (!HasList) return;
+        Immediate.FontSize = 14;
+        if (_isFolded)
+        {
+            _isFolded = !Immediate.Button(8, 8, 56, RowHeight - 3, "Pages");
+            return;
+        }
         var height = (Pages.Count + Pages.DistinctBy(static page => page.Group).Count()) * RowHeight + 16;
         _scroll = Math.Clamp(_scroll, Math.Min(0, Display.Height - height), 0);
-        Immediate.FontSize = 14;
         var y = 8 + _scroll;
         var group = "";
         foreach (var page in Pages)
@@ -94,7 +100,11 @@ public sealed class GalleryView : Component
                 Immediate.Label(8, y + 4, group = page.Group);
                 y += RowHeight;
             }
-            if (Immediate.Button(8, y, 170, RowHeight - 3, (page == Page ? "● " : "") + page.Name)) Present(page);
+            if (Immediate.Button(8, y, 170, RowHeight - 3, (page == Page ? "● " : "") + page.Name))
+            {
+                _isFolded = true;
+                Present(page);
+            }
             y += RowHeight;
         }
     }

@@ -16,7 +16,7 @@ public sealed class GodStatusWindow : Window, IMediator
     /// <summary>The first grade is everybody's.</summary>
     const int First = 2;
 
-    static readonly Vector4 Missing = new(0.5f, 0.5f, 0.5f, 1);
+    static readonly Vector4 Missing = new(0.72f, 0.72f, 0.72f, 1);
 
     Node? _tiles;
 
@@ -51,7 +51,7 @@ public sealed class GodStatusWindow : Window, IMediator
                 .Replace("{3}", Text(GodStatusUtil.getFight(grade + 1) / TenThousand))
             : LanUtil.getValue(AtTop);
         var label = UICreate.createLabel(parent, text.Replace("{0}", GodStatusUtil.getName(grade)), fontSize: 20);
-        (label.Pivot, label.Depth) = (Pivot.Center, 5);
+        (label.Pivot, label.Depth, label.Color) = (Pivot.Center, 5, FontConfig.getColor("#f4e6c6"));
         label.Node.LocalPosition = new(w / 2, Standing, 0);
     }
 
@@ -64,7 +64,7 @@ public sealed class GodStatusWindow : Window, IMediator
         var frame = UICreate.createUISprite(tile, "head_kuang", 0, 35);
         (frame.Depth, frame.Color) = (2, color);
         var name = UICreate.createLabel(tile, GodStatusUtil.getName(grade), fontSize: 28);
-        (name.Pivot, name.Depth, name.Color) = (Pivot.Center, 5, FontConfig.getColor(isReached ? "#f0d18a" : "#8c8378"));
+        (name.Pivot, name.Depth, name.Color) = (Pivot.Center, 5, FontConfig.getColor(isReached ? "#f0d18a" : "#b7a58a"));
         name.Node.LocalPosition = new(0, 35, 0);
         var paper = UICreate.createUISprite(tile, "tmdi", 0, -45);
         (paper.Depth, paper.Color) = (1, color);
