@@ -44,6 +44,21 @@ public sealed class PictureTests : PictureTest
     }
 
     [Fact]
+    public void A_name_is_seen_before_what_its_owner_holds_but_not_through_a_house()
+    {
+        _camera.IsFlat = false;
+        Box(new(0, 0, 1), Red);
+        var name = Screen.Box("name", new("head") { LocalScale = new(0.01f) }, 0, 0, 50, 50);
+        name.Get<Sprite>()!.Color = Green;
+        name.Position = new(0, 0, 0.8f);
+        using var before = Picture();
+        Assert.Equal(new SKColor(0, 255, 0), At(before, 0, 0));
+        name.Position = new(0, 0, 1.2f);
+        using var behind = Picture();
+        Assert.Equal(SKColors.Red, At(behind, 0, 0));
+    }
+
+    [Fact]
     public void A_face_shows_its_front_only_and_its_mirror_image_does_too()
     {
         var mesh = new Mesh("face");

@@ -289,8 +289,8 @@ end
 
 -- ---- names that would cover one another
 
--- Steps between two looks, and pixels by which a name has to be covered before it goes, and to be free before it comes back.
-local STEPS, SLACK = 5, 4
+-- Steps between two looks, and pixels that names have to stay apart: those that walk meet between two looks. To come back takes more.
+local STEPS, GAP, MORE = 5, 4, 8
 
 -- Looks for which a name that went stays away: in a crowd they would come and go all the time.
 local REST = 12
@@ -338,9 +338,9 @@ local function area(figure, eye)
 end
 
 local function isCovered(one, others)
-  local slack = one.figure.isShown and SLACK or -SLACK
+  local gap = GAP + (one.figure.isShown and 0 or MORE)
   for _, other in ipairs(others) do
-    if one.left + slack < other.right and other.left + slack < one.right and one.low + slack < other.high and other.low + slack < one.high then
+    if one.left - gap < other.right and other.left - gap < one.right and one.low - gap < other.high and other.low - gap < one.high then
       return true
     end
   end

@@ -16,9 +16,7 @@ public sealed class DropItemThing : ThingPlayer
     const int LookSteps = 5, RestSteps = 30;
 
     // World units.
-    const float Reach = 2, OverGround = 0.5f, Pixel = 0.01f;
-
-    const float NameHeight = 35;
+    const float Reach = 2, OverGround = 0.5f, Pixel = 0.01f, NameHeight = 0.34f;
 
     /// <summary>The colours of quality are made for paper; over the world at dusk they have to be lighter.</summary>
     const float Lighter = 0.45f;
@@ -57,20 +55,23 @@ public sealed class DropItemThing : ThingPlayer
 
     Node Draw(string? name, int color)
     {
-        var sprite = UICreate.createUISprite(gRoot, "tem_use");
+        var look = new Node("look", gRoot);
+        var sprite = UICreate.createUISprite(look, "tem_use");
         sprite.SetSize(100, 100);
         sprite.Depth = 1;
         sprite.Node.LocalScale = new(Pixel);
-        var label = UICreate.createLabel(sprite.Node, name ?? "");
+        var head = new Node("head", look) { LocalPosition = new(0, NameHeight, 0) };
+        look.Add<Upright>().Head = head;
+        var label = UICreate.createLabel(head, name ?? "", fontSize: 20);
         (label.Pivot, label.Depth) = (Pivot.Center, 2);
-        label.Node.LocalPosition = new(0, NameHeight, 0);
+        label.Node.LocalPosition = default;
         var quality = FontConfig.getColor("#" + FontConfig.PROP_COLORS[Math.Clamp(color, 0, FontConfig.PROP_COLORS.Length - 1)]);
         label.Color = Vector4.Lerp(quality, Vector4.One, Lighter);
         UICreate.addlabelOutline(label, FontConfig.getColor("#000000"));
         titleText = label;
         initTitle();
-        sprite.Node.Active = false;
-        return sprite.Node;
+        look.Active = false;
+        return look;
     }
 
     public override void setPosPoint(float px, float py, float height) =>

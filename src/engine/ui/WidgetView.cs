@@ -10,6 +10,9 @@ sealed class WidgetView(Camera camera)
     /// <summary>How many calls back a widget may look for one to join.</summary>
     const int LookBack = 24;
 
+    /// <summary>Units by which a widget in the world is drawn nearer than it is: names are seen before what their owners wear and hold.</summary>
+    const float Closer = 1;
+
     readonly record struct Item(Widget Widget, int Batch, Clip Clip);
 
     readonly List<Item> _items = [];
@@ -211,12 +214,12 @@ sealed class WidgetView(Camera camera)
         var corners = item.Widget.Shape.Corners;
         var opacity = Opacity(item.Widget);
         var vertex = Common(item);
-        var screen = new Vector2(camera.PixelWidth, camera.PixelHeight);
+        var (screen, projection) = (new Vector2(camera.PixelWidth, camera.PixelHeight), camera.Projection);
         for (var i = 0; i < corners.Length; i++)
         {
             var clip = Vector4.Transform(new Vector4(corners[i].At, 0, 1), matrix);
-            var at = clip.AsVector3() / MathF.Max(clip.W, 1e-3f);
-            vertex.Position = new((new Vector2(at.X, at.Y) + Vector2.One) / 2 * screen, at.Z);
+            var at = new Vector2(clip.X, clip.Y) / MathF.Max(clip.W, 1e-3f);
+            vertex.Position = new((at + Vector2.One) / 2 * screen, projection.M33 + projection.M43 / MathF.Max(clip.W - Closer, camera.Near));
             vertex.Uv = corners[i].Uv;
             vertex.Color = opacity == 256 ? corners[i].Color : Shape.Fade(corners[i].Color, opacity);
             to[i] = vertex;
