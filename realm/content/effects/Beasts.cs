@@ -8,23 +8,19 @@ static class Beasts
 {
     const string Danger = "#FF6A3C";
 
-    public static readonly (string Name, Func<Effect> Make)[] All = [("fox_fire", FoxFire), ("guard_slam", GuardSlam), ("buff_slam", SlamWarning),
-        ("buff_stun", Stun)];
+    public static readonly (string Name, Func<Effect> Make)[] All = [("fox_fire", static () => FoxFire(0.14f, 0.22f, 0.4f)),
+        ("fox_blaze", static () => FoxFire(0, 0.12f, 0.7f)), ("guard_slam", GuardSlam), ("buff_slam", SlamWarning), ("buff_stun", Stun)];
 
-    /// <summary>Cold flames that leap up around whoever the fox has looked at.</summary>
-    static Effect FoxFire()
+    /// <summary>A cold flame that flies from the fox to whoever it has looked at, over the three units that its line is drawn out from.</summary>
+    /// <param name="begins">Seconds until it leaves the fox, and <paramref name="flies"/> until it is there.</param>
+    static Effect FoxFire(float begins, float flies, float size)
     {
         var hue = Hue.Spirit;
-        var wall = new Band { Texture = "flames.png", Burn = hue.Cool(0.75f), Color = hue.Burnt, Radius = [1, 0.75f], Rise = [0.7f, 1.9f],
-            Life = 0.7f, Turn = 90 };
         return new Effect()
-            .Add(wall with { At = new(0, -0.55f, 0) }, wall with { At = new(0, -0.55f, 0), Radius = [0.5f, 0.4f], Rise = [0.9f, 2.5f],
-                Turn = -130, Life = 0.6f },
-                Wave(hue, 0.4f, 1.6f, 0.3f) with { At = new(0, -0.52f, 0) })
-            .Add(Flash(hue, 3, 0.22f) with { Near = -0.4f })
-            .Add(Swarm.Once(22) with { At = new(0, -0.4f, 0), Additive = true, Color = ["#E0D0FFFF", hue.Edge + "FF", hue.Edge + "00"], Life = [0.5f, 0.95f],
-                Speed = [1, 3], Size = [0.07f, 0.15f], EndSize = 0.2f, Gravity = -1.5f, Shape = "ring", Extent = [0.7f, 0, 0.7f], Swirl = 90, Spread = 15 })
-            .Add(new Lamp(hue.Edge, 4.5f, 3, 0.5f));
+            .Add(new Band { Texture = "beam.png", Burn = hue.Cool(0.85f), Color = [hue.Edge, hue.Edge, hue.Edge + "C0"], Straight = true, Arc = [-1.5f, 1.5f],
+                Front = [0, flies], End = [0.4f * flies, 1.5f * flies], Width = [size, 0.7f * size], Taper = 1, Fade = 0.6f, Delay = begins, Life = 1.5f * flies })
+            .Add(Swarm.Once(14, begins + 0.5f * flies) with { Additive = true, Color = ["#E0D0FFFF", hue.Edge + "FF", hue.Edge + "00"], Life = [0.2f, 0.45f],
+                Speed = [0.2f, 0.7f], Size = [0.06f, 0.13f], EndSize = 0.2f, Gravity = -1, Shape = "box", Extent = [0.15f, 0.15f, 2.4f] });
     }
 
     /// <summary>The ground that the guardian's heavy blow reaches. Whoever has left it when the front is at the rim isn't hit.</summary>

@@ -16,8 +16,8 @@ public sealed class TextTweenDelay : IDisposable
     /// which come together with the numbers of the role's blows.</summary>
     const int StepAway = 60, PetRaise = 50;
 
-    /// <summary>Where the own role's hurts fly: beside its name and its life.</summary>
-    static readonly Vector2 Beside = new(80, -34);
+    /// <summary>Where the own role's losses rise: over its name and title. Beside them they would seem to be a foe's.</summary>
+    static readonly Vector2 OverTitle = new(0, 115);
 
     /// <summary>So many texts may wait for a word to join them. A fight's numbers always do.</summary>
     const int Crowd = 9;
@@ -113,7 +113,7 @@ public sealed class TextTweenDelay : IDisposable
             : type == TextTweenDefine.CRITICAL ? TextMotion.Stay : TextMotion.Leap;
         var raise = isPet && motion != TextMotion.Rise ? PetRaise : 0f;
         var place = text.ShowPos;
-        if (source == TextTweenDefine.OTHER_SOURCE) place += Beside with { X = away.X < 0 ? -Beside.X : Beside.X };
+        if (source == TextTweenDefine.OTHER_SOURCE) place += OverTitle;
         FindNames(text.Target, text.Attacker);
         _effect.beginTween(place, sprite, away, motion, raise);
     }

@@ -90,9 +90,10 @@ sealed class TextTweenEffect
         sprite.Node.SetLayerBelow(layer.Layer);
         var text = new Text(sprite, motion, point + new Vector2(0, addHeight + Above), 0.8f * offset, Clock.Real);
         var from = text.From;
-        // Beside the first place, then the same half a line higher.
+        // Beside the first place, then the same half a line higher. What rises stays over its owner.
+        var aside = motion == TextMotion.Rise ? 0 : sprite.Width * 1.2f;
         for (var place = 1; place < Places && CoversAny(text); place++)
-            text = text with { From = from + new Vector2((place % 3 + 1) % 3 - 1, place / 3) * new Vector2(sprite.Width * 1.2f, Line / 2) };
+            text = text with { From = from + new Vector2((place % 3 + 1) % 3 - 1, place / 3) * new Vector2(aside, Line / 2) };
         _texts.Add(text);
         Place(text);
     }

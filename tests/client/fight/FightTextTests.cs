@@ -51,6 +51,26 @@ public sealed class FightTextTests : IDisposable
         Assert.Empty(_play.Faults);
     }
 
+    /// <summary>A loss beside the role would seem to be a foe's.</summary>
+    [Fact]
+    public void What_the_role_loses_rises_over_its_own_head()
+    {
+        var foe = _play.Spawn(Reedling);
+        foreach (var side in (ReadOnlySpan<float>)[-1.5f, 1.5f])
+        {
+            foe.setPosPoint(Play.Role.currentPoint.X + side, Play.Role.currentPoint.Y, 0);
+            for (var blow = 0; blow < 3; blow++)
+            {
+                Play.Role.addFightText(TextTweenDefine.HIT, -192, TextTweenDefine.OTHER_SOURCE, foe);
+                _play.Step(9);
+                var head = Scenes.Find("text_effect")!.ToLocal(UICamera.Main!.Camera.ToWorld(Camera.Main!.ToScreen(Play.Role.gRoot!.Find("head")!.Position) with { Z = 0 }));
+                Assert.NotEmpty(Readable());
+                Assert.All(Readable(), number => Assert.True(number.Low > head.Y && number.Left < head.X && number.Right > head.X, $"{number} isn't over {head}"));
+            }
+            _play.Step(60);
+        }
+    }
+
     [Fact]
     public void Digits_stand_beside_the_word_before_them()
     {

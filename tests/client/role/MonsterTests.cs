@@ -100,6 +100,23 @@ public sealed class MonsterTests
         Assert.Empty(play.Faults);
     }
 
+    [Fact]
+    public void Fire_flies_from_the_fox_to_the_role()
+    {
+        using var play = new Play();
+        Play.Command("level", 6);
+        Play.Command("go", Marsh, 38, 54);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        var fox = play.Spawn(Fox);
+        Play.Command("buff", Stun, 30);
+        Node? fire = null;
+        play.Until(() => (fire = Scenes.Find("fox_fire") ?? Scenes.Find("fox_blaze")) is { Position.X: < 1000 });
+        var way = Play.Role.Stand - fox.Stand;
+        var flight = fire!.GetBelow<Sweep>().Single();
+        foreach (var (end, along) in (ReadOnlySpan<(Vector3, float)>)[(fox.Stand, flight.Arc.X), (Play.Role.Stand, flight.Arc.Y)])
+            Assert.InRange(Vector3.Distance(Vector3.Transform(new(0, 0, along), fire.World) with { Y = end.Y }, end), 0, 0.2f);
+    }
+
     /// <summary>It stands with raised fists as long as the ground is red, and the role feels them when that ends, not later.</summary>
     [Fact]
     public void The_heavy_blow_falls_as_its_warning_ends()
