@@ -95,9 +95,14 @@ end
 -- The ring around the chosen one hangs on its body, like an effect; it needs a number of its own among those.
 local CHOSEN = 20
 
+-- What is there to be gathered has none: it glints.
+local function ringOf(record)
+  if record.monster_type == AnKind.AI_COLLECT then return end
+  return record.kind == AnKind.MONSTER and "chosen_foe" or "chosen"
+end
+
 function Figure:setSelect(isSelected)
-  local ring = isSelected and (self.record.kind == AnKind.MONSTER and "chosen_foe" or "chosen") or nil
-  self.player:addHangerEffect(CHOSEN, ring)
+  self.player:addHangerEffect(CHOSEN, isSelected and ringOf(self.record) or nil)
 end
 
 -- Heights are told in pixels of the map, 30 to a unit.

@@ -1,5 +1,6 @@
 using System.Numerics;
 using System.Text.Json.Nodes;
+using Lanternway.Content.Effects;
 using Lanternway.Packer;
 using Lanternway.Packer.Modelling;
 
@@ -8,6 +9,9 @@ namespace Lanternway.Content.Models;
 /// <summary>What can be gathered: it glows and breathes, so that it is found in the dusk.</summary>
 sealed class CollectBook : IRecipeBook
 {
+    /// <summary>A golden star, every second and a half.</summary>
+    const string Glint = "spark.png";
+
     public IEnumerable<Recipe> Recipes() =>
     [
         new("/monster/reedheart.web", static () => Make("reedheart", ReedHeart, "#8FF5C8")),
@@ -41,9 +45,13 @@ sealed class CollectBook : IRecipeBook
             { "children": [ { "name": "glow", "position": [0, 0.5, 0], "light": { "color": "{{light}}", "range": 3.5, "intensity": 1.1, "flicker": 0.1 },
                               "particles": { "rate": 6, "max": 16, "life": [1, 2], "speed": [0.1, 0.35], "size": [0.03, 0.07], "endSize": 0.2,
                                   "color": ["{{light}}00", "{{light}}FF", "{{light}}00"],
-                                             "gravity": -0.15, "spread": 40, "shape": "sphere", "extent": [0.3, 0.3, 0.3], "additive": true } } ] }
+                                             "gravity": -0.15, "spread": 40, "shape": "sphere", "extent": [0.3, 0.3, 0.3], "additive": true } },
+                            { "name": "glint", "position": [0.1, 0.42, 0],
+                              "particles": { "rate": 0.667, "max": 1, "life": [0.5, 0.5], "speed": [0, 0], "size": [0.7, 0.7], "endSize": 0.5, "spin": 90,
+                                  "color": ["#FFE08A00", "#FFF0B8FF", "#FFC84A00"], "texture": "{{Glint}}", "additive": true, "near": 0.5 } } ] }
             """)!;
         var bundle = new BundleWriter { Main = name };
+        bundle.File(Glint, Pictures.Paint(Glint));
         new CreatureModel(name, rig, b.ToMesh(name), clips) { Extra = extra }.AddTo(bundle);
         return bundle.ToBytes();
     }
