@@ -254,6 +254,12 @@ local function approach(kind)
   end)
 end
 
+-- Leads to where monsters of a kind live, until one is in sight; to fight them is left to the player.
+function tasks.seek(kind)
+  forget()
+  approach(kind)
+end
+
 -- Whether the role has a fight before it, and isn't well enough.
 function tasks.isHurt()
   local _, isHere = tasks.prey()

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Numerics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
@@ -82,6 +83,19 @@ public sealed class TaskLineTests : IDisposable
         _play.Until(() => struck);
         Assert.False(HookControl.Instance.IsHooking);
         Assert.Empty(_play.Faults);
+    }
+
+    /// <summary>The guardian's notice once led into his body.</summary>
+    [Fact]
+    public void A_notice_about_a_foe_leads_to_where_it_is_seen_and_not_roused()
+    {
+        Go(Marsh, new(88, 46));
+        LuaManager.instance.getFunction("tasks.seek")!.Call(int.Parse(LampGuard, CultureInfo.InvariantCulture));
+        Assert.True(Play.Role.isMove);
+        _play.Until(static () => !Play.Role.isMove);
+        var guardian = ThingUtil.instance.getAllThings().Values.Single(static thing => thing.data is MonsterData { cid: LampGuard });
+        var sees = JsonUtil.getFloat(ConfigManager.getInstance().getMiniJson("entry_monster"), LampGuard + ".sees");
+        Assert.InRange(Vector2.Distance(guardian.currentPoint, Play.Role.currentPoint), sees + 0.7f, sees + 1.5f);
     }
 
     [Fact]

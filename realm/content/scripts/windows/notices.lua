@@ -33,6 +33,7 @@ function notice:onPlayerSoundClick()
   local to = self.data
   windows.close("task")
   guard.release()
+  if to.foe then return tasks.seek(to.foe) end
   if to.person or to.scene ~= PlayerData.getInstance().data.scene_id then
     WorldMapUtil.forceMoveTo(to.scene, to.x, to.y, to.person or 0, to.person and PERSON or 0)
   else
