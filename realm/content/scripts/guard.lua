@@ -1,12 +1,12 @@
 -- Who strikes the role, and what it does about them while no hand is on the game: it strikes back, goes on with all who are after it,
--- and leaves them when it is badly hurt.
+-- and leaves them when it is badly hurt. Its skills it uses only when the player has left the fights to it.
 
-for _, name in ipairs({ "AnKind", "ArriveActionVo", "HookControl", "PlayerData", "SchedulePanel", "ThingUtil", "WorldMapUtil" }) do import(name) end
+for _, name in ipairs({ "AnKind", "ArriveActionVo", "HookControl", "Input", "PlayerData", "SchedulePanel", "ThingUtil", "WorldMapUtil" }) do import(name) end
 
 local config = require("tables")
 
 local LOOK = 6 -- steps between two looks around
-local HAND = 90 -- steps after a touch for which the player leads
+local HAND = 150 -- steps after a touch for which the player leads
 local AWAY, APART = 16, 10 -- units from the nearest lair, and from others, at which nobody comes
 local WAYS = 36 -- directions in which such a place is looked for
 
@@ -18,6 +18,8 @@ local CRITICAL = 2 -- times as much as otherwise a blow may take
 
 local biters = {} -- by their ids, those who have struck the role
 local led = 0 -- steps for which the player still leads
+local presses = 0 -- of mouse and fingers, at the last look
+local isTrusted = false -- the player has left the fights to the role
 local way -- the last step of the way out of reach
 local isSpent, isFinished = false, false
 
@@ -58,6 +60,7 @@ end
 
 function guard.strike(thing)
   isFinished = false
+  HookControl.Instance.IsPlain = not isTrusted
   HookControl.Instance:setCurTarget(thing.data.roleId)
   HookControl.Instance:Start(HookControl.SinglePass)
 end
@@ -128,11 +131,17 @@ function guard.leave()
   return true
 end
 
--- A hand is on the game.
-function guard.wait() led, isFinished = HAND, false end
+-- The player leads, and chooses the skills.
+function guard.wait()
+  led, isTrusted, isFinished = HAND, false, false
+  HookControl.Instance.IsPlain = true
+end
 
--- What was to be done here is done: whoever still comes isn't worth a fight.
-function guard.finish() isFinished = true end
+-- The player has the role fight for what is to be done, skills and all, until the next time that it is led.
+function guard.trust() led, isTrusted = 0, true end
+
+-- What the role was to do here is done: whoever still comes isn't worth a fight.
+function guard.finish() isFinished = isTrusted end
 
 answers.onMapClick = guard.wait
 
@@ -151,13 +160,21 @@ function guard.isBusy()
   return player.isMove or player.ShiftBe or player.fightControl.isFighting or SchedulePanel.instance or HookControl.Instance.FightHook
 end
 
+-- Windows count, too.
+local function isTouched()
+  local before = presses
+  presses = Input.Presses
+  return presses ~= before or #Input.Touches > 0
+end
+
 local timer
 local function look()
-  led = math.max(0, led - LOOK)
+  led = isTouched() and not isTrusted and HAND or math.max(0, led - LOOK)
   local player, hook = GlobalVar.player, HookControl.Instance
   if led > 0 or not player or player.data.isDead or GlobalVar.isMapLoading or not GlobalVar.canAttack or GlobalVar.hooking then return end
   local foes = guard.biters()
   if #foes == 0 then return end
+  isFinished = isFinished and not tasks.prey()
   if (isFinished or guard.isSpent()) and (hook.FightHook or not player.isMove) then
     hook:Stop(true)
     if guard.leave() then return end
@@ -170,6 +187,6 @@ table.insert(beginnings, function()
   timer = LuaUtil.addFrameTimer("guard", LOOK, 0, look)
 end)
 
-table.insert(endings, function() biters, led, way, isSpent, isFinished = {}, 0, nil, false, false end)
+table.insert(endings, function() biters, led, way, isTrusted, isSpent, isFinished = {}, 0, nil, false, false, false end)
 
 return guard

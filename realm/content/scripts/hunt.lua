@@ -1,6 +1,6 @@
 -- The role fights and gathers by itself. For the task at hand it stays where those live whom the task counts, or where that grows,
 -- and strikes back at others when they attack it; once the task is done and nothing is left lying about it goes out of reach and ends.
--- Without one it goes round the map. Wherever it is hurt it steps back, and comes again when it is well.
+-- Without one it goes round the map, and says where the task waits. Wherever it is hurt it steps back, and comes again when it is well.
 
 for _, name in ipairs({ "AnKind", "HookControl", "OperateAlert", "PlayerData", "ThingUtil", "WorldMapUtil" }) do import(name) end
 
@@ -24,6 +24,12 @@ function hunt.stop()
   if not player then return end
   player:clearAction()
   player:stopMove(true, false)
+end
+
+local function say(text) OperateAlert.show(text, "shijiandi", OperateAlert.TOP_POS, 3) end
+
+local function remind()
+  if tasks.current() then say("這裡沒有差事要辦了，" .. tasks.paint(tasks.goal(), "F0D18A") .. "。") end
 end
 
 local function finish()
@@ -71,7 +77,7 @@ end
 local function wander()
   idle = (guard.isBusy() or #ThingUtil.instance.dropItemIDList > 0 or isNear()) and 0 or idle + 1
   if idle < BORED then return end
-  OperateAlert.show("這裡沒有可打的，也沒有可採的。", "shijiandi", OperateAlert.TOP_POS, 3)
+  say("這裡沒有可打的，也沒有可採的。")
   hunt.stop()
 end
 
@@ -89,7 +95,10 @@ local function look()
   local hook, biters = HookControl.Instance, guard.biters()
   local isBitten, isWanted = #biters > 0, not prey.kind or tasks.prey() == prey.kind
   local isDone, isThere = not isWanted and #ThingUtil.instance.dropItemIDList == 0, prey.x and isWithin(AWAY, prey.x, prey.y)
-  if isDone and not isThere and not isBitten then return hunt.stop() end
+  if isDone and not isThere and not isBitten then
+    remind()
+    return hunt.stop()
+  end
   hook.Rests = (isDone and isThere or guard.isSpent()) and (guard.leave() or not isBitten)
   if hook.Rests then return end
   local kinds = choose(biters, isWanted)
@@ -99,11 +108,12 @@ end
 MsgUtil.addEventListener("HOOK_STATE_CHANGE", function()
   if not GlobalVar.hooking then return finish() end
   if timer then return end
+  guard.trust()
   local kind, x, y = tasks.prey()
   local beds = kind and not x and tasks.beds() or {}
   prey = (x or #beds > 0) and { kind = kind, x = x, y = y, beds = beds, bed = beds[1] and beds[1].id } or {}
   timer = LuaUtil.addFrameTimer("hunt", LOOK, 0, look)
-  if prey.kind then HookControl.Instance:clearHookPoint() end
+  if prey.kind then HookControl.Instance:clearHookPoint() else remind() end
   choose({}, true)
 end)
 

@@ -52,6 +52,7 @@ function match.isOn() return current ~= nil end
 function match.begin()
   if current or not CommonEnterTestUtil.canEnterTest(true, true) then return end
   windows.close("NPC_TALK")
+  GlobalVar.player:RequestrideMount(false) -- the server hears of no blow, so it wouldn't know that the role has got off
   current = MingRenFight()
   current:autoFight()
   travel(MARSH, RING)

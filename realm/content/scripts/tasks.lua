@@ -18,14 +18,14 @@ local PERSON, MONSTER, NOBODY = 257, 261, 262
 -- Whoever has to grow first finds enough to do with these.
 local PRACTICE = 20013
 
--- Said when nobody wants anything any more, and all have had their say about that: so many thirtieths of a second later.
-local FREE, LATER = "今晚沒有別的差事了。澤裡還有好東西，阿木那兒也能找人比試。", 750
+-- What the line says when nobody wants anything any more.
+local FREE, MORE = "燈都點上了，看看{告示}", "澤裡還有好東西，阿木那兒也能找人比試。"
 
 tasks = {}
 
 local now -- { id, state, count }; nil when there is nothing left to do
 local told = {} -- the tasks whose hint has been given
-local free -- the timer of what is said after the last one
+local isTold = false -- the server has said how far the role is
 local tell, watch = changes()
 tasks.watch = watch
 
@@ -53,6 +53,7 @@ local function take(news)
 end
 
 local function changed()
+  isTold = true
   ThingUtil.instance:updateNpcTaskState()
   tell()
 end
@@ -67,14 +68,10 @@ message.hear(81400323, function(news)
   local hadPrey = tasks.prey() ~= nil
   for _, task in ipairs(news.state_list) do take(task) end
   if hadPrey and not tasks.prey() then guard.finish() end
-  if not now then free = LuaUtil.addFrameTimer("free", LATER, 1, function() chats.note("[F0D18A]" .. FREE .. "[-]") end) end
   changed()
 end)
 
-table.insert(endings, function()
-  if free then LuaUtil.removeFrameTimer(free) end
-  now, told, free = nil, {}, nil
-end)
+table.insert(endings, function() now, told, isTold = nil, {}, false end)
 
 -- ---- what to do next
 
@@ -91,11 +88,17 @@ local function nameOf(id) return LuaUtil.getString(ConfigManager.getInstance():g
 function tasks.goal()
   local aim, rest = match.goal()
   if aim then return aim, rest end
-  if not now then return end
+  if not now then return isTold and FREE or nil end
   local task = row()
   if now.state == CLOSED then return ("升到{%d級}"):format(task.level) end
   if now.state == OPEN or now.state == DONE and task.cond.type ~= TALK then return ("去找{%s}"):format(nameOf(person())) end
   return task.goal, task.cond.count > 1 and ("%d/%d"):format(now.count, task.cond.count) or nil
+end
+
+-- How, until it has begun.
+function tasks.hint()
+  if not now then return MORE end
+  return isFresh() and row().hint or ""
 end
 
 -- The braces as colour.
@@ -116,10 +119,7 @@ end
 -- The task at hand, for whoever wants to tell all of it.
 function tasks.current()
   local task = row()
-  return task and {
-    name = task.name, kind = TaskConfig.getTypeName(task.task_type), hint = task.hint, worth = worth(task.award),
-    isFresh = isFresh(),
-  }
+  return task and { name = task.name, kind = TaskConfig.getTypeName(task.task_type), worth = worth(task.award) }
 end
 
 -- Whether the role has taken a task and not yet brought it back, and has done that much of it.
@@ -308,9 +308,11 @@ function setOut()
 end
 
 function tasks.go()
-  if match.goal() or not now then return end
+  if match.goal() then return end
+  if not now then return windows.toggle("task") end
   forget()
   guard.release()
+  guard.trust()
   if not GlobalVar.player.ShiftBe then return setOut() end
   -- As soon as it has come down.
   timer = LuaUtil.addFrameTimer("setOut", 1, 0, function()

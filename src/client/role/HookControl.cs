@@ -34,6 +34,9 @@ public sealed partial class HookControl : IDisposable
     /// <summary>The scripts lead the role out of a fight: it neither strikes nor fetches anything until they say so, or it ends.</summary>
     public bool Rests { get; set; }
 
+    /// <summary>The player keeps the skills: a single pass strikes plain blows only.</summary>
+    public bool IsPlain { get; set; }
+
     /// <param name="hookType">1 for a single pass, 0 for on and on.</param>
     public void Start(int hookType)
     {
@@ -89,7 +92,8 @@ public sealed partial class HookControl : IDisposable
         if (role.Data.isDead) Stop(true);
         else if (role.ShiftBe != null || Rests) return;
         else if (IsHooking) GoOn(role);
-        else if (!role.isMoving() && role.fightControl.useSkill(findUseSkill(), 0, true, true, true) == FightReplyConst.FIGHT_NO_TAR) Stop(false);
+        else if (!role.isMoving() && role.fightControl.useSkill(IsPlain ? SkillConst.getBaseSkill() : findUseSkill(), 0, true, true, true)
+            == FightReplyConst.FIGHT_NO_TAR) Stop(false);
     }
 
     // ---- which skill comes next

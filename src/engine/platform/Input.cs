@@ -27,7 +27,7 @@ public static unsafe class Input
     public static bool IsPointerDown => Fingers.Exists(static f => f.Finger == 0 && f.Phase < TouchPhase.Ended);
 
     /// <summary>Counts the presses of mouse and fingers.</summary>
-    internal static int Presses { get; private set; }
+    public static int Presses { get; private set; }
 
     public static bool IsHeld(Key key) => Held.Contains(key);
 

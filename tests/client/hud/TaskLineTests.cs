@@ -122,6 +122,20 @@ public sealed class TaskLineTests : IDisposable
         Assert.Contains("泥殼蟹", Line);
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void After_the_last_task_it_leads_to_the_notices(bool onAnotherDay)
+    {
+        Play.Command("task", 0);
+        if (onAnotherDay) _play.LogInAgain();
+        else LoneConnection.Receive(new proto81400323 { state_list = [new() { entry_id = Fire, finish = 0 }] });
+        _play.Until(static () => Scenes.Find("taskLine") is { ActiveInTree: true } && Line.Contains("告示", StringComparison.Ordinal));
+        Press();
+        _play.Until(static () => ModuleConfig.instance.isShowing("task"));
+        Assert.Empty(_play.Faults);
+    }
+
     [Fact]
     public void A_match_is_told_survives_a_lost_connection_and_pays_once()
     {

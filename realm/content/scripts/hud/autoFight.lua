@@ -8,7 +8,9 @@ return function(corner)
   local function show() plate.SpriteName = GlobalVar.hooking and "auto_on" or "auto_off" end
   ui.press(node, function()
     guide.know("auto")
-    if GlobalVar.hooking then hunt.stop() else HookControl.Instance:Start(0) end
+    if not GlobalVar.hooking then return HookControl.Instance:Start(0) end
+    guard.wait()
+    hunt.stop()
   end)
   MsgUtil.addEventListener("HOOK_STATE_CHANGE", show)
   show()

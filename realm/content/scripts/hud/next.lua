@@ -20,8 +20,7 @@ return function(corner)
     if tasks.isEarly() then return "都倒下了，等一等就會回來。" end
     if tasks.isHurt() then return "傷得不輕，歇好了就去。" end
     if tasks.isInSight() then return "看見了。再點一下就動手。" end
-    local task = tasks.current()
-    return task and task.isFresh and task.hint or ""
+    return tasks.hint()
   end
 
   local function show()

@@ -3,7 +3,15 @@
 
 import("OperateAlert") import("PlayerData")
 
-local function ride(isUp) message.send(11400406, { is_up = isUp }) end
+-- Whoever gets on in the middle of a fight means to get away.
+local function ride(isUp)
+  if isUp == 1 then
+    if match.isOn() then return OperateAlert.show("比試的時候不能騎乘。") end
+    guard.wait()
+    if not GlobalVar.hooking then guard.release() end
+  end
+  message.send(11400406, { is_up = isUp })
+end
 
 MsgUtil.addEventListener("DownUpMount", ride)
 
@@ -13,7 +21,7 @@ return function(corner)
   local function style() return PlayerData.getInstance().data.style end
   ui.press(node, function()
     guide.know("ride")
-    if match.isOn() then OperateAlert.show("比試的時候不能騎乘。") else ride(1 - style().is_horse) end
+    ride(1 - style().is_horse)
   end)
 
   local function show()

@@ -57,7 +57,7 @@ local function addTask(body, y)
     local task, aim, count = tasks.current(), tasks.goal()
     go.Node.Active = task ~= nil
     name.Text = task and "[7EC8B0]" .. task.kind .. "[-]　" .. task.name or "燈都點上了"
-    goal.Text = aim and tasks.paint(aim, "F0D18A") .. (count and "　" .. count or "") or "四處走走，看看今晚的燈。"
+    goal.Text = task and tasks.paint(aim, "F0D18A") .. (count and "　" .. count or "") or "四處走走，看看今晚的燈。"
     worth.Text = task and task.worth or ""
   end)
 end

@@ -14,7 +14,7 @@ static class Fence
         [typeof(App)] = Names("TargetFrameRate= DataPath PersistentPath MemoryMegabytes IsQuitting Quit OpenUrl CollectGarbage"),
         [typeof(Display)] = Names("Width Height PixelDensity RefreshRate IsFullScreen="),
         [typeof(Clock)] = Names("StepsPerSecond Step Real Game Delta Scale= BetweenSteps Steps Frames"),
-        [typeof(Input)] = Names("Touches Pointer PointerDelta IsPointerDown IsHeld WasPressed"),
+        [typeof(Input)] = Names("Touches Presses Pointer PointerDelta IsPointerDown IsHeld WasPressed"),
         [typeof(Log)] = Names("Info Warn Error"),
         [typeof(Microphone)] = Names("IsRecording Start Stop"),
         [typeof(Scenes)] = Names("Active All IsDefined Load Get SetActive Unload Keep Find AllRoots"),
