@@ -14,6 +14,7 @@ namespace Lanternway.Client.Hud;
 public sealed class SettingWindow : Component
 {
     const int Failed = 201228, Cleaned = 201371;
+    const string NoPicture = "這個檔案不能當頭像，請換一張 PNG 或 JPEG 圖片。";
 
     /// <summary>Bytes of a file that may still be a picture of somebody.</summary>
     const int LargestFile = 32 << 20;
@@ -47,11 +48,12 @@ public sealed class SettingWindow : Component
     {
         var picture = Task.Run(() => Prepare(path));
         while (!picture.IsCompleted) yield return null;
-        if (picture.Result is not { } jpeg || PlayerData.getInstance().data is not { } role)
+        if (picture.Result is not { } jpeg)
         {
-            Tell.Notice(LanUtil.getValue(Failed));
+            Tell.Notice(NoPicture);
             yield break;
         }
+        if (PlayerData.getInstance().data is not { } role) yield break;
         using var request = WebRequest.Post($"{UrlManager.FIX_HTTP}{ServerConfig.upload_server}/api/up_image.php", Form(role, jpeg));
         yield return request;
         if (request.Error != null || request.Text.Contains("-1", StringComparison.Ordinal)) Tell.Notice(LanUtil.getValue(Failed));

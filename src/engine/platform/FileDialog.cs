@@ -61,7 +61,7 @@ public static unsafe class FileDialog
         var (chosen, failed) = (_chosen!, _failed!);
         _filter = null;
         (_chosen, _failed) = (null, null);
-        if (path != null) chosen(path);
+        if (!string.IsNullOrEmpty(path)) chosen(path);
         else if (hasFailed || Clock.Real - _asked < Glance) failed();
     }
 }

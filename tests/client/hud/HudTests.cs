@@ -126,15 +126,16 @@ public sealed class HudTests
         var platform = new Node("platform").Add<SDKInterface>();
         play.Step();
         var file = Path.GetTempFileName();
+        static bool IsRefusal(string notice) => notice.Contains("不能當頭像", StringComparison.Ordinal);
         try
         {
             File.WriteAllText(file, "no picture");
             // Scripts can raise the event, too, and must get at no file by it.
             MsgUtil.callFunc("OnOpenAblum", file);
             play.Step(30);
-            Assert.DoesNotContain(LanUtil.getValue(201228), play.Notices);
+            Assert.DoesNotContain(play.Notices, IsRefusal);
             platform.OnOpenAlbum(file);
-            play.Until(() => play.Notices.Contains(LanUtil.getValue(201228)));
+            play.Until(() => play.Notices.Exists(IsRefusal));
 
             File.WriteAllBytes(file, new Texture("red", 300, 200,
                 [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
