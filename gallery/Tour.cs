@@ -107,7 +107,7 @@ sealed class Tour(Hand hand)
             else if (Goal == goal && Deeds.Any(HasTo)) yield return Fight(goal);
         }
         // The first lantern burns, and the others rise after it.
-        yield return 11f;
+        yield return 13.5f;
         yield return hand.Picture("lantern");
     }
 

@@ -610,7 +610,7 @@ public class WorldTests : IAsyncLifetime
             player.Say(new Proto11400322 { entry_id = fire });
             await player.Hear<proto81400323>(news => news.state_list is [{ entry_id: fire, finish: 0 }]);
             await Settle(player);
-            Pass(3);
+            Pass(5);
             await player.Hear<Proto80400203>(news => news.fighter_id == player.Id && news.id_list is [{ type: burns }]);
         }
     }

@@ -5,7 +5,8 @@ namespace Lanternway.Realm;
 /// <summary>Somebody has lit the first lantern of the night: whoever has a word for it comes to the quay.</summary>
 static class Feast
 {
-    const double Lights = 1.5, FirstWord = 4, Between = 4, Lasts = 60;
+    // Seconds. The reward for it has been told by the time that the lantern is seen.
+    const double Lights = 4, FirstWord = 6.5, Between = 4, Lasts = 60;
 
     /// <summary>The state of whoever has lit it. Clients show a lantern in its hands, and then many over the river.</summary>
     const int Lit = 104;

@@ -143,7 +143,8 @@ public sealed partial class RolePlayer
         {
             if (anData!.lvl <= ChapterLevel) OperateAlert.show(Lang.getValue(ChapterText));
         }
-        else if (buff != SilentBuff) OperateAlert.show(tips, "shijiandi", buff is >= 150101 and <= 150105 ? OperateAlert.TOP_POS : OperateAlert.RIGHT_POS);
+        else if (buff != SilentBuff && tips.Length > 0)
+            OperateAlert.show(tips, "shijiandi", buff is >= 150101 and <= 150105 ? OperateAlert.TOP_POS : OperateAlert.RIGHT_POS);
     }
 
     /// <summary>The kinds of lights that have a place of their own, and for how many steps one is seen.</summary>
