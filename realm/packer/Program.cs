@@ -7,7 +7,7 @@ const string Help =
     lanternway-packer [options]
       --out DIR          gets StreamingAssets (the package folder) and cdn (the download tree); default .play/realm
       --version N        the number of this version, from 2 on; else it counts up by itself when a file has changed
-      --host HOST:PORT   where the client finds the centre server and the files; the last one stays; at first 127.0.0.1:10510
+      --host HOST:PORT   where the client finds the centre server and the files, 10510 without a port; the last one stays; at first 127.0.0.1
       --page ADDRESS     the page where players find a newer program; the last one stays; at first none
       --package-all      put every file into the package: the client then fetches nothing
       --only TEXT        take only files whose path holds TEXT; may come several times
@@ -31,7 +31,7 @@ while (words.TryDequeue(out var word))
         case "--out": options = options with { Out = Path.GetFullPath(value) }; break;
         case "--version" when int.TryParse(value, NumberStyles.None, CultureInfo.InvariantCulture, out var number) && number > 1:
             options = options with { Version = number }; break;
-        case "--host": options = options with { Host = value }; break;
+        case "--host": options = options with { Host = value.Contains(':') ? value : $"{value}:{PublishOptions.Port}" }; break;
         case "--page": options = options with { Page = value }; break;
         case "--only": only.Add(value); break;
         case "--file" when value.Split('=', 2) is [var path, var file] && path.StartsWith('/') && File.Exists(file):

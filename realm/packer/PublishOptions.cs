@@ -15,7 +15,10 @@ public sealed record PublishOptions
     /// list of files has changed since the last time.</summary>
     public int? Version { get; init; }
 
-    public const string ThisMachine = "127.0.0.1:10510";
+    /// <summary>The realm's, unless it is told another one.</summary>
+    public const string Port = "10510";
+
+    public const string ThisMachine = "127.0.0.1:" + Port;
 
     /// <summary>host:port of the centre server and of the file server. Null leaves the package with those that it names, at first
     /// <see cref="ThisMachine"/>.</summary>

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using System.Runtime.InteropServices;
 using Lanternway;
 using Lanternway.Realm;
@@ -39,6 +40,13 @@ while (words.TryDequeue(out var word))
     }
 }
 
+// Before a game is asked for the roles.
+if (!IsHere(options.Address))
+{
+    Console.Error.WriteLine($"this machine doesn't have the address {options.Address}");
+    return 1;
+}
+
 var end = new TaskCompletionSource();
 using var interrupt = PosixSignalRegistration.Create(PosixSignal.SIGINT, End);
 using var terminate = PosixSignalRegistration.Create(PosixSignal.SIGTERM, End);
@@ -55,7 +63,7 @@ catch (Exception error) when (error is IOException or UnauthorizedAccessExceptio
     Console.Error.WriteLine(error.Message);
     return 1;
 }
-catch (System.Net.Sockets.SocketException error)
+catch (SocketException error)
 {
     Console.Error.WriteLine($"the ports can't be opened: {error.Message}");
     return 1;
@@ -65,6 +73,14 @@ void End(PosixSignalContext signal)
 {
     signal.Cancel = true; // we end ourselves, after the roles are saved
     end.TrySetResult();
+}
+
+static bool IsHere(IPAddress address)
+{
+    using var socket = new Socket(address.AddressFamily, SocketType.Stream, ProtocolType.Tcp);
+    try { socket.Bind(new IPEndPoint(address, 0)); }
+    catch (SocketException error) when (error.SocketErrorCode == SocketError.AddressNotAvailable) { return false; }
+    return true;
 }
 
 static int Refuse(string what)
