@@ -108,28 +108,33 @@ public sealed class ErrandTests
     }
 
     /// <summary>Friends come the same way, and would stop in the same place.</summary>
-    [Fact]
-    public void Whoever_talks_to_somebody_leaves_room_for_a_friend_who_does_too()
+    [Theory]
+    [InlineData(AnKind.NPC, 0.9f)]
+    [InlineData(AnKind.MONSTER, 0.7f)]
+    public void Whoever_talks_or_gathers_leaves_room_for_a_friend_who_does_too(int kind, float room)
     {
-        const int envoy = 84601;
         using var play = new Play();
         var (friend, _) = play.Join("阿遠");
-        Talk();
+        Go();
         var place = Play.Role.currentPoint;
         friend.Command("go", Town, (int)MathF.Round(place.X), (int)MathF.Round(place.Y));
-        play.Until(() => Apart() < 0.9f);
-        Talk();
-        Assert.InRange(Apart(), 0.9f, 4);
+        friend.Walk(place);
+        play.Until(() => Apart() < 0.2f);
+        Go();
+        Assert.InRange(Apart(), room, 4);
         Assert.Empty(play.Faults);
 
         float Apart() => ThingUtil.instance.getThingById(friend.Id) is { } seen ? Vector2.Distance(Play.Role.currentPoint, seen.currentPoint) : float.MaxValue;
 
-        void Talk()
+        void Go()
         {
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam("NPC_TALK", 0, WinParam.ACTION_CLOSE));
+            Play.Role.cancelCollect();
             Come(play, new(56, 30));
-            Play.Role.moveTo((ThingPlayer)ThingUtil.instance.getThingById(envoy)!, new TalkArriveAction(envoy));
-            play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK"));
+            var goal = ThingUtil.instance.getAllThings().Values.OfType<ThingPlayer>().Where(thing => thing.data!.kind == kind && thing.data.nickname != null)
+                .MinBy(static thing => Vector2.Distance(thing.currentPoint, Play.Role.currentPoint))!;
+            Play.Role.moveTo(goal, ArriveActionVo.getActionVO(goal));
+            play.Until(() => ModuleConfig.instance.isShowing("NPC_TALK") || SchedulePanel.instance != null);
         }
     }
 }
