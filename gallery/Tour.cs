@@ -79,7 +79,7 @@ sealed class Tour(Hand hand)
 
     static bool IsTalking => ModuleConfig.instance.isShowing("NPC_TALK");
 
-    /// <summary>The line that says what to do next; null when there is nothing left.</summary>
+    /// <summary>The line that says what to do next.</summary>
     static string? Goal => Scenes.Find("taskLine")?.GetBelow<Label>().FirstOrDefault()?.Text;
 
     static bool HasTo(string what) => Goal?.Contains(what, StringComparison.Ordinal) ?? false;
@@ -88,7 +88,7 @@ sealed class Tour(Hand hand)
     IEnumerator FollowTasks()
     {
         var (last, looks) = ("", 0);
-        while (Goal is { } goal)
+        while (Goal is { } goal && !HasTo("告示"))
         {
             if (goal != last)
             {
