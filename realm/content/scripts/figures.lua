@@ -330,16 +330,17 @@ local TITLE = 58
 -- Pixels a letter has to be high: farther away names are specks that nobody can read.
 local READABLE = 11
 
--- What the names over a head cover on the screen. Over those of people hang titles and marks.
+-- What the names over a head cover on the screen. Over those of people hang titles and marks, below those of the hurt their life.
 local function area(figure, eye)
   local name = figure.name
-  local half = math.max(name.Width / 2, figure.title and not figure.title.isEmpty and TITLE or 0)
+  local half = math.max(name.Width / 2, figure.isHurt and 36 or 0, figure.title and not figure.title.isEmpty and TITLE or 0)
+  local foot = figure.isHurt and 16 or 8
   local top = figure.player.headContainer and figure.record.kind ~= AnKind.MONSTER and 40 or 8
-  local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -8)))
+  local from = eye:ToScreen(name.Node:ToWorld(Vector3(-half, -foot)))
   local to = eye:ToScreen(name.Node:ToWorld(Vector3(half, top)))
   local place = rank(figure)
   return { figure = figure, left = from.x, low = from.y, right = to.x, high = to.y, isFirst = place == 0, order = place * FAR + from.z,
-    letter = name.FontSize * (to.y - from.y) / (top + 8) }
+    letter = name.FontSize * (to.y - from.y) / (top + foot) }
 end
 
 local function isCovered(one, others)
