@@ -266,6 +266,9 @@ function tasks.isHurt()
   return isHere and GlobalVar.player and guard.isSpent()
 end
 
+-- Whether a press is still to be heeded.
+function tasks.isSettingOut() return timer ~= nil end
+
 -- Whom a press would strike now.
 local function inSight(kind) return findFoe(kind, sight(kind) + 2) end
 

@@ -18,7 +18,7 @@ return function(corner)
   local function advice()
     if match.goal() then return "" end
     if tasks.isEarly() then return "都倒下了，等一等就會回來。" end
-    if tasks.isHurt() then return "傷得不輕，歇好了就去。" end
+    if tasks.isHurt() then return tasks.isSettingOut() and "傷得不輕，歇好了就去。" or "傷得不輕，先歇一歇。" end
     if tasks.isInSight() then return "看見了。再點一下就動手。" end
     return tasks.hint()
   end
