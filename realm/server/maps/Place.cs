@@ -19,12 +19,12 @@ sealed class Place
     public Place(World world, int server, Scene scene)
     {
         (World, Server, Scene) = (world, server, scene);
+        Others = [.. world.Rules.Others.Where(kind => kind.Map == scene.Id).Select(kind => new Wanderer(kind, this))];
         foreach (var (kind, at) in scene.Lairs)
             if (world.Rules.Monsters.TryGetValue(kind, out var monster))
                 for (int i = 0; i < (monster.IsBoss ? 1 : Pack); i++) Spawn(monster, i == 0 ? at : Den(monster, at));
         foreach (var (kind, at) in scene.Beds)
             if (world.Rules.Plants.TryGetValue(kind, out var plant)) Grow(plant, scene.Nearest(at));
-        Others = [.. world.Rules.Others.Where(kind => kind.Map == scene.Id).Select(kind => new Wanderer(kind, this))];
     }
 
     public World World { get; }
@@ -122,9 +122,20 @@ sealed class Place
             pos_y = person.At.Y })] });
     }
 
-    public Monster Spawn(MonsterKind kind, Vector2 at)
+    public Monster Spawn(MonsterKind kind, Vector2 at) => Admit(new Monster(World.NextMonster(), kind, at, this), at);
+
+    /// <summary>Another one comes after a monster that has fallen, clear of whoever stands at its place by then.</summary>
+    void Replace(Monster fallen)
     {
-        var monster = new Monster(World.NextMonster(), kind, at, this) { At = at, Blood = kind.MaxBlood, Toward = Random.Shared.Next(-180, 180) };
+        var next = new Monster(World.NextMonster(), fallen.Kind, fallen.Home, this);
+        next.Succeed(fallen);
+        Admit(next, Footing.Clear(next, fallen.Home));
+    }
+
+    Monster Admit(Monster monster, Vector2 at)
+    {
+        (monster.Blood, monster.Toward) = (monster.MaxBlood, Random.Shared.Next(-180, 180));
+        monster.Appear(at);
         _monsters.Add(monster);
         Tell(new Proto80400111 { ai_list = [monster.Record()] });
         return monster;
@@ -136,7 +147,7 @@ sealed class Place
         monster.Step(now); // its last: whatever it felt is over
         _monsters.Remove(monster);
         Later(now + Corpse, () => Gone(monster.Id));
-        Later(now + monster.Kind.Returns, () => Spawn(monster.Kind, monster.Home).Succeed(monster));
+        Later(now + monster.Kind.Returns, () => Replace(monster));
         // Friends share, whoever strikes last. Somebody who has left the game and come back is the same hunter.
         foreach (var hero in Heroes.Where(hero => monster.Hunters.Any(hunter => hunter.Id == hero.Id)))
         {

@@ -42,6 +42,9 @@ sealed class Wanderer : Person
 
     public override long MaxBlood => Growth.MaxBlood(Level);
 
+    /// <summary>More than its body takes, so that it hides no player.</summary>
+    public override float Girth => 0.6f;
+
     public override double Frailty(Person by) => TakenByPlayers;
 
     public override Gear Gear => _kind.Gear;
@@ -94,6 +97,7 @@ sealed class Wanderer : Person
         if (_enemy != null && !IsWorthIt(_enemy)) Part(now);
         if (_enemy == null && now >= _restsUntil && Choose(now) is { } prey) Turn(prey);
         if (_enemy != null) Fight(_enemy, now);
+        else if (_legs.Stand && Footing.IsInTheWay(this)) _legs.Go(Footing.Clear(this, At), now);
         else if (_legs.Stand && now >= _restsUntil) Stroll(now);
     }
 

@@ -25,7 +25,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     Person? _enemy;
     double _nextBite, _nextPath, _sulksUntil, _faltersUntil;
     int _bites = kind.IsBoss ? 0 : -Random.Shared.Next(2); // a pack doesn't charge as one
-    Vector2 _goal = home;
+    Vector2 _goal = home, _rest = home;
 
     public MonsterKind Kind => kind;
 
@@ -51,6 +51,9 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
 
     /// <summary>How many times as hard it is hit by somebody who has outgrown it, and as little as it hurts that one.</summary>
     double Outmatched(Person by) => Math.Max(Outgrown, by.Level - Level) / Outgrown;
+
+    /// <summary>Stands somewhere from now on, until it is after somebody.</summary>
+    public void Appear(Vector2 at) => At = _goal = _rest = at;
 
     /// <summary>It comes after another one. A boss leaves in peace who has beaten him, until they strike.</summary>
     public void Succeed(Monster fallen)
@@ -104,7 +107,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
             if (now >= _nextBite) Release(now);
             return;
         }
-        if (_enemy == null) Head(Home, now, PathLasts);
+        if (_enemy == null) Rest(now);
         else
         {
             bool isFar = Vector2.Distance(_enemy.At, At) > Reach;
@@ -116,6 +119,13 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     }
 
     protected override void Put(Vector2 at) => At = _goal = at;
+
+    /// <summary>At home, or beside whoever stands there.</summary>
+    void Rest(double now)
+    {
+        if (Footing.IsInTheWay(this)) _rest = Footing.Clear(this, Home);
+        Head(_rest, now, PathLasts);
+    }
 
     float Reach => Place.World.Rules.Skills.TryGetValue(kind.Skill, out var skill) ? Math.Max(1, skill.Range) : 2;
 
@@ -136,7 +146,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         var way = _goal - At;
         const float Step = Speed / 100f * World.StepSeconds;
         var next = way.Length() <= Step ? _goal : At + way / way.Length() * Step;
-        if (_goal == Home || Place.Scene.CanWalk(At, next)) At = next; // it came from home, so there is a way back
+        if (_goal == _rest || Place.Scene.CanWalk(At, next)) At = next; // it came from home, so there is a way back
         else (_enemy, _sulksUntil) = (null, now + Sulks);
     }
 

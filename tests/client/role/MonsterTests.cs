@@ -10,7 +10,7 @@ namespace Lanternway.Tests;
 /// <summary>Monsters that are after the role.</summary>
 public sealed class MonsterTests
 {
-    const int Marsh = 10002, Crab = 20012, Fox = 20013, Guardian = 20014, Stun = 101;
+    const int Marsh = 10002, Reedling = 20011, Crab = 20012, Fox = 20013, Guardian = 20014, Stun = 101;
 
     [Theory]
     [InlineData(3, true)]
@@ -48,6 +48,26 @@ public sealed class MonsterTests
             Assert.InRange(Vector2.Distance(one.currentPoint, Play.Role.currentPoint), 0.8f, 4);
             Assert.All(pack, other => Assert.True(other == one || Vector2.Distance(one.currentPoint, other.currentPoint) > 1));
         }
+    }
+
+    /// <summary>Whoever comes back, waits or only stands about leaves the role its place.</summary>
+    [Fact]
+    public void Nobody_stands_in_a_role_that_rests()
+    {
+        using var play = new Play();
+        Play.Command("level", 5);
+        Play.Command("go", Marsh, 33, 40);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        var reedlings = Enumerable.Range(0, 3).Select(_ => play.Spawn(Reedling)).ToList();
+        foreach (var one in reedlings)
+        {
+            Play.Role.moveTo(one.currentPoint, null);
+            play.Until(static () => !Play.Role.isMove);
+            play.Step(60);
+            Assert.All(ThingUtil.instance.getAllThings().Values.Where(static thing => thing is AnimalPlayer { IsOwn: false, data: { isDead: false } } and not Follower),
+                static thing => Assert.True(((thing.currentPoint - Play.Role.currentPoint) * new Vector2(1, 0.6f)).Length() > 0.55f, thing.data!.nickname));
+        }
+        Assert.Empty(play.Faults);
     }
 
     /// <summary>One sees who strikes whom.</summary>
