@@ -13,6 +13,10 @@ abstract class Person(long id, Place place) : Creature(id, place)
     public const int ClubId = 1;
 
     const int OnFoot = 500, Riding = 700; // hundredths of a unit a second
+    const double Settles = 1; // seconds until it has come to rest
+
+    Vector2? _stand;
+    double _rests = double.PositiveInfinity;
 
     public abstract string Name { get; }
 
@@ -76,6 +80,17 @@ abstract class Person(long id, Place place) : Creature(id, place)
     public virtual bool IsNewHere => false;
 
     public bool MayBeStruckBy(Person other) => other != this && IsShown && !IsDead && !IsSafe && !other.IsSafe && (Guilt >= Outlaw || other.StrikesAnybody);
+
+    /// <summary>Clients see people a little behind, and a blow stops them there: whoever has come to rest is told of once more.</summary>
+    public override void Step(double now)
+    {
+        base.Step(now);
+        if (_stand != null && At != _stand) _rests = now + Settles;
+        _stand = At;
+        if (now < _rests) return;
+        _rests = double.PositiveInfinity;
+        if (!IsDead) Place.Tell(new Proto80400105 { mover_id = Id, step_list = [new ProtoCoord { pixel_x = At.X, pixel_y = At.Y }], toward = Toward });
+    }
 
     /// <summary>Has been struck by another person.</summary>
     public abstract void Suffer(Person by, double now);

@@ -90,6 +90,14 @@ public sealed class ErrandTests
         }
         play.Step(30);
         Assert.InRange(seen.currentPoint.X - place.X, 0.3f, 0.5f);
+
+        // A blow stops them, too, before they are seen to be where they strike.
+        place = seen.currentPoint + new Vector2(1.5f, 0);
+        friend.Arrive(seen.data!.scene_id, place);
+        friend.Walk(place);
+        friend.Cast(3101, 0, place + Vector2.UnitX);
+        play.Step(90);
+        Assert.InRange(Vector2.Distance(seen.currentPoint, place), 0, 0.1f);
     }
 
     /// <summary>Friends with the same errand go the same way, and stop in the same place.</summary>
