@@ -9,7 +9,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     public const int Type = 10;
     public const int Speed = 350; // hundredths of a unit a second: a role can get away
 
-    const float LetsGo = 11, Near = 0.3f;
+    const float LetsGo = 11, Near = 0.3f, Turning = 0.15f;
     const double PathLasts = 0.4; // until the chased one's new place is told
     const double BiteLasts = 0.8; // and it stands, or has stepped aside and bites first
     const double Sulks = 4; // after something was in the way
@@ -136,7 +136,13 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     void Head(Vector2 goal, double now, double lasts)
     {
         if (now < _nextPath || Vector2.Distance(goal, _goal) < Near) return;
-        (_goal, _nextPath) = (goal, now + lasts);
+        _nextPath = now + lasts;
+        SetOut(goal);
+    }
+
+    void SetOut(Vector2 goal)
+    {
+        _goal = goal;
         Face(goal);
         Place.Tell(new Proto80400105 { mover_id = Id, step_list = [new ProtoCoord { pixel_x = goal.X, pixel_y = goal.Y }], toward = Toward });
     }
@@ -155,6 +161,8 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
         Face(person.At);
         if (kind.Slam > 0 && _bites++ % HeavyEach == 0)
         {
+            // Clients only turn whoever takes a step.
+            if (Vector2.Distance(person.At, At) > Near) SetOut(At = Vector2.Lerp(At, person.At, Turning / Vector2.Distance(person.At, At)));
             _nextBite = now + ChargeLasts;
             Charges = true;
             TellState();

@@ -21,6 +21,10 @@ public class Pet : Follower
     /// <summary>Where it appears beside its master: three units away.</summary>
     static readonly Vector2 Beside = new(2.1213202f);
 
+    /// <summary>Units that it stays beside its master. Players look from the south, so that it needs more of them behind or before.</summary>
+    const float Room = 1.1f;
+    static readonly Vector2 Depth = new(1, 0.6f);
+
     Vector2? _stroll;
     double _restsUntil = Clock.Game + FirstRest;
     ThingPlayer? _struck;
@@ -102,6 +106,7 @@ public class Pet : Follower
             _stroll = null;
             moveToPoint(distance, target.currentPoint);
         }
+        else if (_stroll == null && WayAside() is { } aside) moveToPoint(Room, aside);
         else if (foe != null)
         {
             _stroll = null;
@@ -110,6 +115,16 @@ public class Pet : Follower
         }
         else if (Clock.Game > _restsUntil && target.curAction == AnConst.STAND) Idle(target);
         else Stop();
+    }
+
+    /// <summary>To the left or right of a master who stands where it does; null when they are clear of each other.</summary>
+    Vector2? WayAside()
+    {
+        if (Master is not { } master || master.curAction == AnConst.WALK) return null;
+        var way = currentPoint - master.currentPoint;
+        if ((way * Depth).Length() >= Room) return null;
+        var aside = currentPoint + new Vector2(way.X < 0 ? -Room : Room, 0);
+        return MapUtil.canWalk(aside.X, aside.Y) ? aside : null;
     }
 
     void Stop()

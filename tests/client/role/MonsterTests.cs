@@ -149,10 +149,13 @@ public sealed class MonsterTests
         var guardian = play.Spawn(Guardian);
         Play.Command("buff", Stun, 30);
         play.Until(static () => Scenes.Find("buff_slam") != null);
+        play.Step(5);
+        var way = Play.Role.currentPoint - guardian.currentPoint;
+        Assert.InRange(MathF.Abs(MathF.IEEERemainder(guardian.direction - MapConfig.getDirectionByPoint(Vector2.Zero, way), 360)), 0, 15);
         var (blood, gathers) = (Play.Role.anData!.hp, 0);
         for (; guardian.anData!.userstate.InXuLiState(); play.Step())
             if (guardian.animationControl!.playerAnimator!.StateName == "gather") gathers++;
-        Assert.InRange(gathers, 50, 60);
+        Assert.InRange(gathers, 45, 60);
         Assert.InRange(Play.Role.anData.hp, 0, blood - heavy);
         play.Step(falls);
         Assert.Contains(Scenes.Find("text_effect")!.GetBelow<NumberSprite>(), static number => number.Node.LocalPosition.Z == 0);

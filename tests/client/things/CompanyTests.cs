@@ -54,6 +54,22 @@ public sealed class CompanyTests : IDisposable
         Assert.Empty(_play.Faults);
     }
 
+    [Theory]
+    [InlineData(0.2f, 0.4f)]
+    [InlineData(-0.1f, -1)]
+    public void A_pet_steps_aside_from_where_its_master_stands(float right, float behind)
+    {
+        Call(Foxcub, static () => Play.Role.pet);
+        var pet = Play.Role.pet!;
+        Play.Command("go", 10001, 47, 26); // there is room around
+        _play.Until(static () => Play.IsThere && Play.Role.currentPoint.Y < 30);
+        _play.Step(30);
+        pet.setPosPoint(Play.Role.currentPoint.X + right, Play.Role.currentPoint.Y + behind, 0);
+        _play.Step(30);
+        Assert.True(MathF.Abs(pet.currentPoint.X - Play.Role.currentPoint.X) > 0.8f, $"{pet.currentPoint} in {Play.Role.currentPoint}");
+        Assert.Equal(AnConst.STAND, pet.curAction);
+    }
+
     [Fact]
     public void Companions_float_beside_the_role_circle_it_while_it_stands_and_leave_with_their_owner()
     {
