@@ -104,7 +104,7 @@ public class Window : Popup
     void AddTitle(Node parent)
     {
         txtTitle = UICreate.createLabel(parent, "", fontSize: TitleSize);
-        (txtTitle.Pivot, txtTitle.Color) = (Pivot.Center, FontConfig.getColor("#f0d18a"));
+        (txtTitle.Pivot, txtTitle.Color) = (Pivot.Center, FontConfig.getColor("#5de1ff"));
         UICreate.addlabelOutline(txtTitle, new(0, 0, 0, 1));
         txtTitle.Spacing = new(WideSpacing, 0);
         PlaceTitle(txtTitle);
