@@ -21,7 +21,7 @@ public class Pet : Follower
     /// <summary>Where it appears beside its master: three units away.</summary>
     static readonly Vector2 Beside = new(2.1213202f);
 
-    /// <summary>Units that it stays beside its master. Players look from the south, so that it needs more of them behind or before.</summary>
+    /// <summary>Units that it stays beside others. Players look from the south, so that it needs more of them behind or before.</summary>
     const float Room = 1.1f;
     static readonly Vector2 Depth = new(1, 0.6f);
 
@@ -106,7 +106,7 @@ public class Pet : Follower
             _stroll = null;
             moveToPoint(distance, target.currentPoint);
         }
-        else if (_stroll == null && WayAside() is { } aside) moveToPoint(Room, aside);
+        else if (_stroll == null && (WayAside(Master) ?? WayAside(foe)) is { } aside) moveToPoint(Room, aside);
         else if (foe != null)
         {
             _stroll = null;
@@ -117,11 +117,11 @@ public class Pet : Follower
         else Stop();
     }
 
-    /// <summary>To the left or right of a master who stands where it does; null when they are clear of each other.</summary>
-    Vector2? WayAside()
+    /// <summary>To the left or right of somebody who stands where it does; null when they are clear of each other.</summary>
+    Vector2? WayAside(ThingPlayer? other)
     {
-        if (Master is not { } master || master.curAction == AnConst.WALK) return null;
-        var way = currentPoint - master.currentPoint;
+        if (other == null || other.curAction == AnConst.WALK) return null;
+        var way = currentPoint - other.currentPoint;
         if ((way * Depth).Length() >= Room) return null;
         var aside = currentPoint + new Vector2(way.X < 0 ? -Room : Room, 0);
         return MapUtil.canWalk(aside.X, aside.Y) ? aside : null;

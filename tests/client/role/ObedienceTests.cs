@@ -272,6 +272,7 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
                 table.Dispose();
             }
         }
+        table.Dispose(); // the foes of so many rounds come back, and would fill the square
         Assert.True(failures.Count == 0, string.Join("\n", failures));
     }
 }
