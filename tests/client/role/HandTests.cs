@@ -78,6 +78,8 @@ public sealed class HandTests : IDisposable
 
         _play.Spawn(Crab);
         Tap("auto");
+        // Its task waits in the town.
+        _play.Until(static () => Scenes.Find("OPERATE_ALERT")!.GetBelow<Label>().Any(static label => label.Text.Contains("陳掌櫃", StringComparison.Ordinal)));
         _play.Until(() => _blows.Exists(static skill => skill != Plain));
         Assert.Empty(_play.Faults);
     }

@@ -18,12 +18,14 @@ public sealed class JourneyTests
     static void Press(string name)
     {
         if (Find("answer") is { } answer) answer.Get<Button>()!.onClick!(answer);
+        else if (Find(name)?.Get<SkillItem>() is { } skill) skill.onClick!(skill.Node);
         else if (Find(name) is { } button) EventListener.Get(button).Clicked!(button);
     }
 
     [Theory]
     [InlineData(15, "taskLine")]
     [InlineData(2, "auto")]
+    [InlineData(4, "skill1")]
     public void Comes_to_the_lantern_and_never_dies(int patience, string buttonInSightOfFoes)
     {
         using var play = new Play(arrives: true);
