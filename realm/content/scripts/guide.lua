@@ -70,7 +70,7 @@ local function begin(step, target, plan)
 end
 
 local function isFree(step)
-  if GlobalVar.isMapLoading or calm < PEACE then return false end
+  if GlobalVar.isMapLoading or match.isOn() or calm < PEACE then return false end
   if GlobalVar.hooking or HookControl.Instance.FightHook then return false end -- who has taken the hands off isn't taught, and a press would stop the role
   return step.inWindow or ModuleConfig.instance:theTotelOpenNumber() == 0
 end
