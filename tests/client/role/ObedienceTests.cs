@@ -159,8 +159,8 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
         if (NewBieUtil.IsGuiding() && Scenes.Find("stick") is { } taught) play.Tap(Hand.PlaceOf(taught));
         for (var i = 0; i < 2; i++)
         {
+            HookControl.Instance.Stop(true); // at once, or it would lead far away
             play.Until(static () => Play.IsThere && MapView.Now.TakesOrders && !NewBieUtil.IsGuiding() && !Role.IsUnderWay);
-            HookControl.Instance.Stop(true);
             play.Step(20);
         }
         Assert.False(Role.Data.isDead || IsOpen("RESURGENCE"), "it lives, and nobody asks how to rise");
