@@ -17,7 +17,8 @@ static class Pictures
     static readonly Dictionary<string, (int Side, Action<SKCanvas, float> Draw)> Drawn = new()
     {
         ["puff.png"] = (128, Puff), ["stone.png"] = (64, Stone), ["warning.png"] = (512, Warning), ["call.png"] = (128, static (c, s) => Mark(c, s, "!")),
-        ["ask.png"] = (128, static (c, s) => Mark(c, s, "?")), ["spark.png"] = (64, Twinkle), ["lantern.png"] = (256, PaperLantern),
+        ["ask.png"] = (128, static (c, s) => Mark(c, s, "?")), ["spark.png"] = (64, static (c, s) => Twinkle(c, s, 5, 0.2f)),
+        ["glint.png"] = (128, static (c, s) => Twinkle(c, s, 4, 0.07f)), ["lantern.png"] = (256, PaperLantern),
     };
 
     public static byte[] Paint(string name) => Hot.TryGetValue(name, out var hot)
@@ -260,14 +261,14 @@ static class Pictures
         canvas.DrawCircle(middle, middle, middle * 0.97f, paint);
     }
 
-    static void Twinkle(SKCanvas canvas, float side)
+    static void Twinkle(SKCanvas canvas, float side, int rays, float waist)
     {
         using var paint = new SKPaint { IsAntialias = true, Color = SKColors.White };
         using var star = new SKPathBuilder();
-        for (var i = 0; i < 10; i++)
+        for (var i = 0; i < 2 * rays; i++)
         {
-            var (sin, cos) = MathF.SinCos(i * MathF.Tau / 10);
-            var reach = side * (i % 2 == 0 ? 0.47f : 0.2f);
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / rays);
+            var reach = side * (i % 2 == 0 ? 0.47f : waist);
             if (i == 0) star.MoveTo(side / 2, side / 2 - reach);
             else star.LineTo(side / 2 + sin * reach, side / 2 - cos * reach);
         }

@@ -17,8 +17,8 @@ static class Footing
     /// <summary>Stands in its foe or in somebody else, or would where it is going.</summary>
     public static bool IsTight(Creature one, Creature foe) => IsTaken(one, foe, one.Goal, Tight);
 
-    /// <summary>Right inside somebody, without a fight that would ask for it.</summary>
-    public static bool IsInTheWay(Creature one) => IsTaken(one, null, one.Goal, Narrow);
+    /// <summary>Right inside somebody, without a fight that would ask for it; people also when they stand close behind.</summary>
+    public static bool IsInTheWay(Creature one) => IsTaken(one, null, one.Goal, one is Monster ? Narrow : Tight);
 
     /// <summary>The nearest place around one that is clear of everybody; that place itself where all is full.</summary>
     public static Vector2 Clear(Creature one, Vector2 place)

@@ -10,7 +10,7 @@ namespace Lanternway.Content.Models;
 sealed class CollectBook : IRecipeBook
 {
     /// <summary>A golden star, every second and a half.</summary>
-    const string Glint = "spark.png";
+    const string Glint = "glint.png";
 
     public IEnumerable<Recipe> Recipes() =>
     [
@@ -47,8 +47,8 @@ sealed class CollectBook : IRecipeBook
                                   "color": ["{{light}}00", "{{light}}FF", "{{light}}00"],
                                              "gravity": -0.15, "spread": 40, "shape": "sphere", "extent": [0.3, 0.3, 0.3], "additive": true } },
                             { "name": "glint", "position": [0.1, 0.42, 0],
-                              "particles": { "rate": 0.667, "max": 1, "life": [0.5, 0.5], "speed": [0, 0], "size": [0.7, 0.7], "endSize": 0.5, "spin": 90,
-                                  "color": ["#FFE08A00", "#FFF0B8FF", "#FFC84A00"], "texture": "{{Glint}}", "additive": true, "near": 0.5 } } ] }
+                              "particles": { "rate": 0.667, "max": 1, "life": [0.5, 0.5], "speed": [0, 0], "size": [0.8, 0.8], "endSize": 0.6, "spin": 60,
+                                  "color": ["#FFB02800", "#FFC84AFF", "#FFB02800"], "texture": "{{Glint}}", "additive": true, "near": 0.5 } } ] }
             """)!;
         var bundle = new BundleWriter { Main = name };
         bundle.File(Glint, Pictures.Paint(Glint));
