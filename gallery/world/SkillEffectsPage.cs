@@ -58,9 +58,9 @@ sealed class SkillEffectsPage : GalleryPage
             var monster = JsonUtil.getKeys(monsters).FirstOrDefault(key => JsonUtil.getString(monsters, key + ".skill") == id);
             var who = monster != null ? JsonUtil.getString(monsters, monster + ".pic_path")! : id.StartsWith("311", StringComparison.Ordinal) ? "u2" : "u1";
             var (actions, seconds, hit) = (List("actions"), List("action_time"), JsonUtil.getString(row, "injuryEffect"));
-            foreach (var column in (string[])["actionEffect", "targetEffect", "injuryEffect"])
+            foreach (var column in (string[])["actionEffect", "targetEffect", "everyHurtEffect", "injuryEffect"])
                 foreach (var (step, effect) in List(column).Index())
-                    if (!_deeds.Exists(deed => deed.Id == effect))
+                    if (effect.Length > 0 && !_deeds.Exists(deed => deed.Id == effect)) // not every blow has one
                         _deeds.Add(Of(effect, who) with { Action = int.Parse(actions[step]),
                             Seconds = float.Parse(seconds[step], System.Globalization.CultureInfo.InvariantCulture), Hit = column == "injuryEffect"
                             ? null : hit });
