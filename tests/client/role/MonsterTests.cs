@@ -70,6 +70,23 @@ public sealed class MonsterTests
         Assert.Empty(play.Faults);
     }
 
+    [Fact]
+    public void Onlookers_step_aside_from_a_role_that_they_would_hide_behind()
+    {
+        using var play = new Play();
+        Play.Command("level", 5);
+        Play.Command("go", Marsh, 58, 44);
+        play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        UserPlayer? onlooker = null;
+        play.Until(() => (onlooker = ThingUtil.instance.getAllThings().Values.OfType<UserPlayer>()
+            .FirstOrDefault(static one => one is { IsOwn: false, isMove: false, data.isDead: false })) != null);
+        var place = onlooker!.currentPoint;
+        Play.Command("buff", Stun, 30); // or the role would step aside itself
+        Play.Command("go", Marsh, (int)place.X, (int)place.Y - 1);
+        play.Step(90);
+        Assert.True(((onlooker.currentPoint - Play.Role.currentPoint) * new Vector2(1, 0.6f)).Length() > 0.8f, $"{onlooker.currentPoint}");
+    }
+
     /// <summary>One sees who strikes whom.</summary>
     [Theory]
     [InlineData(5, Crab, 58, 28)]
