@@ -7,7 +7,7 @@ local COUNT, SHOWN = 20, 45
 
 -- The new power over the middle of the screen's foot, counting up from the old one.
 local function power(corner)
-  local node = ui.node(corner, "power", 0, 110)
+  local node = ui.node(corner, "power", 0, 62) -- below the warning of a blow
   local item = UICreate.createZhanliItem(node, 0, 0, 1, 0, 1)
   local known, from, step = hero.force, hero.force, 0
   node.Active = false
