@@ -64,9 +64,10 @@ public sealed class HandTests : IDisposable
         foe = _play.Spawn(Crab);
         Play.Command("blood", 9999);
         _play.Step(2 * Second);
+        Tap("icon_bag");
         Play.Role.moveTo(foe.currentPoint - new Vector2(2, 0), null);
         _play.Until(static () => Play.Role.Data.hp < Play.Role.Data.maxHp);
-        for (var i = 0; i < 4; i++)
+        for (var i = 0; i < 3; i++) // with the one before, the bag is closed in the end
         {
             Play.Command("blood", 9999);
             Tap("icon_bag");
