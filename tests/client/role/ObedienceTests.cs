@@ -178,11 +178,15 @@ public sealed class ObedienceTests(ObedienceTests.Table table) : IClassFixture<O
         return new(at.X, at.Y);
     }
 
+    /// <summary>Above the role, since below a window may take the tap.</summary>
+    static IEnumerable<Vector2> FreeGoals() => new[] { 2.5f, 4, 1.5f }.SelectMany(static distance => Around(distance).Take(7))
+        .Where(static place => MapUtil.CanStand(place) && MapUtil.CanWalkThePath(Role.currentPoint, place) && ThingUtil.instance.onMouseDown(Pixel(place)) == null);
+
     static void TapWalks(Play play)
     {
-        // The foes of earlier rounds come back, and one that stands nearby may take the tap; below, a window may.
-        var goal = Around(2.5f).Take(7).Where(static place => MapUtil.CanStand(place) && MapUtil.CanWalkThePath(Role.currentPoint, place)
-            && ThingUtil.instance.onMouseDown(Pixel(place)) == null).MaxBy(static place => ThingUtil.instance.getAllThings().Values
+        // The foes of earlier rounds come back, and one that stands nearby may take the tap.
+        play.Until(static () => FreeGoals().Any());
+        var goal = FreeGoals().MaxBy(static place => ThingUtil.instance.getAllThings().Values
             .Where(static thing => !thing.IsOwn).Select(thing => Vector2.Distance(place, thing.currentPoint)).Append(3).Min());
         play.Tap(Pixel(goal));
         play.Step(30);
