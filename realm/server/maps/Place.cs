@@ -101,9 +101,7 @@ sealed class Place
         foreach (var hero in Heroes) hero.Step(now);
         // Nobody looks: let them stand.
         if (Heroes.Count > 0)
-        {
             foreach (var monster in _monsters.ToArray()) monster.Step(now);
-        }
         foreach (var wanderer in Others.ToArray())
             if (Heroes.Count > 0 || wanderer.IsGuest) wanderer.Step(now); // others may miss a guest at home
         for (int i = 0; i < _later.Count;)

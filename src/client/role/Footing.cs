@@ -24,8 +24,11 @@ static class Footing
     const int Turn = 30;
 
     /// <summary>Nobody else stands where the role does, and neither of the two hides the other.</summary>
-    public static bool IsClear(RolePlayer role, ThingPlayer foe) => role.currentPoint - foe.currentPoint is var way
-        && (MathF.Abs(way.X) >= Aside || MathF.Abs(way.Y) > Behind) && !IsTaken(role, foe, role.currentPoint, Tight);
+    public static bool IsClear(RolePlayer role, ThingPlayer foe)
+    {
+        var way = role.currentPoint - foe.currentPoint;
+        return (MathF.Abs(way.X) >= Aside || MathF.Abs(way.Y) > Behind) && !IsTaken(role, foe, role.currentPoint, Tight);
+    }
 
     /// <summary>World units that the role keeps between itself and a foe.</summary>
     public static float Room(RolePlayer role, ThingPlayer foe) => role.Data.girth + foe.data!.girth + Gap;

@@ -113,6 +113,7 @@ if lpeg then
       local make = place[name]
       place[name] = function(a, b)
         check(a)
+        check(b)
         return make(a, b)
       end
     end
@@ -121,13 +122,6 @@ if lpeg then
   bound(lpeg, "B C Cf Cg Cmt Cs Ct P")
   local operators = getmetatable(lpeg.P(1))
   bound(operators, "__add __div __len __mul __pow __sub __unm")
-  for name in ("__add __mul __sub"):gmatch("%S+") do
-    local join = operators[name]
-    operators[name] = function(a, b)
-      check(b)
-      return join(a, b)
-    end
-  end
 
   local power, match, setmaxstack = operators.__pow, watch(lpeg.match), lpeg.setmaxstack
   function operators.__pow(pattern, count)
