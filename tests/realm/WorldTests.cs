@@ -726,7 +726,9 @@ public class WorldTests : IAsyncLifetime
             player.Cast(3101, monster.ai_id, at);
             await player.Hear(50400201);
             Pass(0.6);
-            if ((await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info is [{ object_state: 1u << 31 }]) return;
+            // Others may stand in the blow's way.
+            if ((await player.Hear<Proto80400202>(blow => blow.attacker_id == player.Id)).fight_info
+                .Exists(info => info.object_id == monster.ai_id && info.object_state == 1u << 31)) return;
         }
     }
 
