@@ -28,7 +28,11 @@ public sealed class CustomInlayButton : ActivityIcon
 
     public float px, py, pz;
     public int fontSize = 20;
-    public string normalUrl = "", clickUrl = "", disableUrl = "", initText = "", initState = NORMAL, labelStr = "";
+    public string normalUrl = "", clickUrl = "", disableUrl = "", initText = "", labelStr = "";
+
+    /// <summary>The state that a new picture is shown in; any name but <see cref="NORMAL"/> and <see cref="CLICK"/> stands for disabled.</summary>
+    public string initState = NORMAL;
+
     public string? atlasName;
     public Atlas? atlas;
     public Sprite? uiSprite;
@@ -116,7 +120,7 @@ public sealed class CustomInlayButton : ActivityIcon
         if (boxH == 0) boxH = _height;
         changeSize();
         Listen();
-        if (initState == DISABLE) showDisableState();
+        if (initState is not (NORMAL or CLICK)) showDisableState();
         else if (initState == CLICK || _isClick) showClickState();
         else showNormalState();
     }
@@ -389,7 +393,7 @@ public sealed class CustomInlayButton : ActivityIcon
         Node.LocalScale = Vector3.One;
         Node.GetOrAdd<PressScale>();
         Node.LocalPosition = new(px, py, pz);
-        hasMask = clickUrl.Contains(CLICK_MASK, StringComparison.Ordinal);
+        hasMask |= clickUrl.Contains(CLICK_MASK, StringComparison.Ordinal);
         LoadPicture();
         if (initText.Length > 0) setText(initText, needBold);
     }
