@@ -134,13 +134,23 @@ public static class LuaUtil
     public static IEnumerator? getEnumerator(object? value) => (value as IEnumerable)?.GetEnumerator();
     public static int getCount(object? value) => (value as ICollection)?.Count ?? 0;
 
-    /// <summary>Attributes from tables with "type", "value" and "value2"; those without a type are left out.</summary>
+    /// <summary>Attributes from tables with "type", "value" and "value2"; those without a type are left out. A value that is no number, or too
+    /// large, is an error.</summary>
     public static List<PropertyInfo> genPropertyInfoList(LuaTable rows)
     {
         var properties = new List<PropertyInfo>();
-        foreach (var (_, row) in rows.Pairs())
-            if (row.Table is { } fields && !fields["type"].IsNone)
-                properties.Add(new() { type = fields["type"].Int, value = fields["value"].Int, value2 = fields["value2"].Int });
+        foreach (var (key, row) in rows.Pairs())
+        {
+            var fields = row.Table ?? throw new ArgumentException($"attribute {key} should be a table, but is {row}");
+            if (!fields["type"].IsNone) properties.Add(new() { type = Whole("type"), value = Whole("value"), value2 = Whole("value2") });
+
+            int Whole(string name) => fields[name] switch
+            {
+                { IsNone: true } => 0,
+                { IsNumeric: true, Double: >= int.MinValue and <= int.MaxValue } number => number.Int,
+                var other => throw new ArgumentException($"{name} of attribute {key} should be a 32-bit number, but is {other}"),
+            };
+        }
         return properties;
     }
 

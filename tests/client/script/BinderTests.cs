@@ -34,7 +34,7 @@ public sealed class BinderTests : GameTest
     [InlineData("import('RoleDevelopData') local d = RoleDevelopData() d:setRoleData(4, { level = 7 }) return d:getRoleData(4).level + d:getRoleDataSetTime(5)", "7")]
     [InlineData("import('ThingData') local thing = ThingData() thing.state = 0 return thing.state", "2")]
     [InlineData("return LanUtil.formateStr({ '{1}-{2}', 'a', 'b' })", "a-b")]
-    [InlineData("local a, b = Proto_MapPlayerStyle(), Proto_MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]
+    [InlineData("local a, b = Proto_MapPlayerStyle(), Proto.MapPlayerStyle() a.mount = 5 b:Deserialize(a:Serialize()) a:reset() return a.mount + b.mount", "5")]
     public void Scripts_use_classes(string code, string answer)
     {
         foreach (var name in new[] { "Proto_MapPlayerStyle", "GlobalVar", "StringCache", "TouchPhase", "Node", "EventListener", "LanUtil" }) LuaBinder.Bind(_lua, name);
@@ -47,6 +47,7 @@ public sealed class BinderTests : GameTest
     [InlineData("Node('a').Layer = 'x'", "a number")]
     [InlineData("Node('a', 5)", "argument 3 should be Node, but is a number")]
     [InlineData("import('File'); return File.Delete", "nil value")]
+    [InlineData("import('LuaUtil') LuaUtil.genPropertyInfoList({ { type = 3, value = 5000000000 } })", "value of attribute 1 should be")]
     public void A_wrong_use_is_told(string code, string told)
     {
         LuaBinder.Bind(_lua, "Node");

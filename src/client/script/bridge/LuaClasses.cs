@@ -1,4 +1,5 @@
 using Lanternway.Engine;
+using Lanternway.Proto;
 
 namespace Lanternway.Client.Script;
 
@@ -20,8 +21,17 @@ sealed class LuaClasses(LuaState lua)
     {
         name = name?.Replace('.', '_');
         if (string.IsNullOrEmpty(name) || !_imported.Add(name)) return;
-        if (LuaBinder.Find(name) is { } type) lua.Globals.Set(name, TableOf(type));
+        if (LuaBinder.Find(name) is { } type) Show(name, type);
         else if (!LuaBinder.Names.Contains(name)) Log.Warn($"scripts import {name}, which LuaBinder doesn't list");
+    }
+
+    /// <summary>A record of the protocol can be called by its full name, too: Proto.MapPlayerStyle.</summary>
+    void Show(string name, Type type)
+    {
+        lua.Globals.Set(name, TableOf(type));
+        if (!type.IsSubclassOf(typeof(ProtoMessage))) return;
+        if (lua.Globals["Proto"].Table is not { } records) lua.Globals.Set("Proto", records = lua.CreateTable());
+        records.Set(type.Name, TableOf(type));
     }
 
     /// <summary>The metatable of a class's objects. An object whose class isn't exported is seen as its nearest base that is.</summary>
