@@ -31,6 +31,9 @@ public sealed class ExitEffect : ThingPlayer
         stop();
     }
 
+    /// <summary>Its height is the record's; 0 for the ground's.</summary>
+    public override void setPosPoint(float px, float py, float height) => base.setPosPoint(px, py, Exit.pz);
+
     bool isInExitArea()
     {
         if (RolePlayer.Own is not { curAction: AnConst.STAND or AnConst.WALK } role) return false;

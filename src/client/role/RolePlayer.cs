@@ -131,8 +131,9 @@ public sealed partial class RolePlayer : UserPlayer
     void ScheduleJumpPathMove(Vector2 point, ArriveActionVo? step)
     {
         var start = point;
-        if (MapUtil.getCellByPos(point) == null || PathUtil.GenerateJumpPath(currentPoint, point, step, ref start, out _) is not { } chain) return;
-        if (Vector2.Distance(currentPoint, start) < AtLeap) Do(chain);
+        if (MapUtil.getCellByPos(point) == null || PathUtil.GenerateJumpPath(currentPoint, point, step, ref start, out _) is not { } chain)
+            HookControl.Instance.stopWalk(true); // there is no way
+        else if (Vector2.Distance(currentPoint, start) < AtLeap) Do(chain);
         else if (MapUtil.gotoPoint(currentPoint, start) is { Count: >= 2 } path) SchedulePathMove(chain, path);
     }
 

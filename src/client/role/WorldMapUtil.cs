@@ -151,7 +151,7 @@ public static class WorldMapUtil
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
         var kept = PlayerData.getInstance().flyTargetData;
         (kept.map_id, kept.targetId, kept.spType) = landContinue ? (scene, (int)target, 0) : (0, 0, 0);
-        if (landContinue) (kept.posx, kept.posy, kept.kind) = (request.pixel_x, request.pixel_y, kind);
+        if (landContinue) (kept.posx, kept.posy, kept.kind, kept.taskType) = (request.pixel_x, request.pixel_y, kind, HookControl.Instance.taskType);
         Fly(request);
     }
 

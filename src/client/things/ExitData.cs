@@ -25,7 +25,7 @@ public sealed class ExitData : ThingData
         return new()
         {
             roleId = FirstId + index, kind = AnKind.EXIT, category = "sceneEffect", cid = "chuansong", nickname = MapUtil.getField(map, "name")?.ToString(),
-            sceneId = map, px = JsonUtil.getFloat(entry, "x"), py = JsonUtil.getFloat(entry, "y"),
+            sceneId = map, px = JsonUtil.getFloat(entry, "x"), py = JsonUtil.getFloat(entry, "y"), pz = JsonUtil.getFloat(entry, "z"),
             tarpos = [.. JsonUtil.getKeys(places).Select(key => JsonUtil.getMiniObject(places, key))
                 .Select(static place => new Vector2(JsonUtil.getInt(place, "x"), JsonUtil.getInt(place, "y")))],
         };

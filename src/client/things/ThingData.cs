@@ -24,8 +24,11 @@ public class ThingData
     /// <summary>How far around it counts as seen.</summary>
     public float sphereRadius = 0.85f;
 
-    // 1 while it fights, jumps, is pushed, swims.
+    // 1 while it fights, is pushed, swims.
     public int fight_state, map_force_state, map_swim_state;
+
+    /// <summary>1 while it leaps.</summary>
+    public int map_jump_state => ThingUtil.instance.getThingById(roleId) is AnimalPlayer { ShiftBe: Jump } ? 1 : 0;
 
     /// <summary>The bits that the server tells, see <see cref="ObjState"/>.</summary>
     public uint state2;

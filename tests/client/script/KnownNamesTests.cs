@@ -27,6 +27,7 @@ public sealed class KnownNamesTests
         ("local part = OtherBase(Node('hand')) return part:getModelName() .. part.now_scale.x .. tostring(part:getEffects())", "1nil"),
         ("PlayerData.getInstance():setNoMoreValue('buy', 1) return PlayerData.getInstance():getNoMoreValue('buy')", "true"),
         ("return GlobalVar.player.data.replace_style", "nil"),
+        ("local record = GlobalVar.player.data record.map_jump_state = 1 return record.map_jump_state", "0"),
         ("return DragList.SCROLL_PAGE_SPEED .. tostring(#ChatUtil.reg > 30) .. tostring(FpsPanel.isShow) .. type(UIModelTexture.count)", "3truefalsenumber"),
         ("OutLog.isNotPrintAndRecord = false OutLog.isNotPrintAndRecord = true return OutLog.isNotPrintAndRecord", "true"),
         ("return require('cjson_safe').decode('{') == nil and require('cjson_safe').decode('[7]')[1]", "7"),
