@@ -86,6 +86,9 @@ public class Pet : Follower
 
     public bool isfight() => Foe != null;
 
+    /// <summary>Its master has walked off, and it goes along.</summary>
+    internal void LetGo() => _struck = null;
+
     public ThingPlayer? getFollowTarget() => Foe ?? Master;
 
     /// <summary>How far away whom it follows may be. Once it runs it comes nearer than that.</summary>

@@ -112,6 +112,7 @@ public class UserPlayer : AnimalPlayer
     public override void walking(IReadOnlyList<Vector2> path)
     {
         base.walking(path);
+        (pet as Pet)?.LetGo();
         if (curSwimState == 0) showSpoor(true);
     }
 

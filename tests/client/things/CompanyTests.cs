@@ -71,6 +71,20 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void Another_players_pet_leaves_its_foe_and_comes_along_when_its_master_walks_off()
+    {
+        var (friend, seen) = _play.Join("阿遠");
+        friend.Say(new Proto11499999 { cmd_name = "item", param1 = Foxcub, param2 = 1 });
+        friend.Say(new Proto11400107 { pack_type = 1, itemid = Foxcub, count = 1 });
+        _play.Until(() => seen.pet is { isLoaded: true });
+        var (pet, foe) = ((Pet)seen.pet!, _play.Spawn(Reedling));
+        pet.attack(new() { attacker_type = AttackVO.BY_PET, target = foe.data!.roleId, targetPoint = foe.currentPoint }, true);
+        Assert.Same(foe, pet.getFollowTarget());
+        seen.walking([seen.currentPoint + new Vector2(9, 0)]);
+        Assert.Same(seen, pet.getFollowTarget());
+    }
+
+    [Fact]
     public void Companions_float_beside_the_role_circle_it_while_it_stands_and_leave_with_their_owner()
     {
         var role = Play.Role;
