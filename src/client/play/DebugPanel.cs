@@ -1,4 +1,5 @@
 using System.Globalization;
+using Lanternway.Client.Fight;
 using Lanternway.Client.Network;
 using Lanternway.Client.Script;
 using Lanternway.Client.Things;
@@ -64,7 +65,7 @@ public sealed class DebugPanel : Component, ITabbed
             MsgUtil.callFunc("TaskItemDelete", number);
             return;
         }
-        PlayerData.getInstance().data!.lvl = number;
+        PlayerData.getInstance().data!.lvl = SkillDataCenter.instance.Level = number;
         MsgUtil.callFunc("lvlUp");
     }
 
