@@ -146,7 +146,7 @@ public sealed class SkillItem : NewBieButton
     void StopCounting()
     {
         FrameTimerManager.getInstance().remove(CDTimer);
-        _shown = -1;
+        (_shown, deadline) = (-1, 0);
         if (grayMask.Exists()) grayMask.Node.Active = false;
     }
 
