@@ -15,8 +15,8 @@ sealed class ClassMembers
     // Scripts may go on calling these, or setting them, but there is nothing left for them to do.
     static readonly HashSet<string> Idle =
     [
-        "AnimalPlayer.PlayDeadSound", "AudioManager.msgOver", "AudioManager.playSceneSound", "ChatData.addChatMsg", "ChatData.checkMax",
-        "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
+        "AnimalPlayer.PlayDeadSound", "AnimalPlayer.resetCamp", "AnimalPlayer.resetHandPos", "AudioManager.msgOver", "AudioManager.playSceneSound",
+        "ChatData.addChatMsg", "ChatData.checkMax", "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
         "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide",
         "SchedulePanel.dispose", "SettingWindow.InitResolution", "SkillItem.showEffect", "Thing.initThingHeight", "ThingData.map_jump_state",
         "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
