@@ -43,10 +43,13 @@ function Figure:initHeadContainer()
   return head
 end
 
--- People of the town are gold, players light, foes red.
+local WICKED = 3 -- who has done so much wrong may be fought by everybody
+
+-- People of the town are gold, players light, foes red, and the wicked among the players, too.
 local function nameColor(record)
   if record.kind == AnKind.NPC or record.kind == AnKind.EXIT or record.monster_type == AnKind.AI_COLLECT then return ui.gold end
-  if record.kind == AnKind.MONSTER then return ui.foe end
+  local isPlayer = record.kind == AnKind.USER or record.kind == AnKind.PLAYER
+  if record.kind == AnKind.MONSTER or isPlayer and record.pk_value >= WICKED then return ui.foe end
   return ui.light
 end
 
