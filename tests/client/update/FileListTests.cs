@@ -10,6 +10,7 @@ public sealed class FileListTests : GameTest
     [Theory]
     [InlineData("/a,m,5,1\n\n/b,n,6,1,more\r\n", "/a:m:5:7 /b:n:6:7")]
     [InlineData("\\a\\b.web,m,5,1", "/a/b.web:m:5:7")]
+    [InlineData("/a,5D41402ABC4B2A76B9719D911017C592,5,1", "/a:5d41402abc4b2a76b9719d911017c592:5:7")]
     [InlineData("/a,m,5\n/b,m,0,1\n/c,,5,1\n/d,m,,1\n/e,m,x,1\n/f,m,-1,1\n/g,m,99999999999,1", "")]
     [InlineData("/a,m,5,1\n/b,m,5,1\n/a,n,6,1", "/a:n:6:7 /b:m:5:7")]
     [InlineData("/../a,m,5,1\n//a,m,5,1\na,m,5,1\n/c:/a,m,5,1\n/a\0b,m,5,1\n/x\\..\\..\\a,m,5,1\n/..a,m,5,1", "/..a:m:5:7")]

@@ -90,7 +90,8 @@ static class FileLists
             Log.Warn($"a file list names {file} with size {fields[2]}: left out");
             return null;
         }
-        return new() { file = file, md5 = fields[1], size = size, version = version };
+        // Some servers write digests in capitals.
+        return new() { file = file, md5 = fields[1].ToLowerInvariant(), size = size, version = version };
     }
 
     static bool StaysBelowRoot(string file) =>
