@@ -9,8 +9,8 @@ public static class UpdateResourceBackground
 {
     const int SaveEvery = 50;
 
-    /// <summary>Fixed steps between two looks at a full disk.</summary>
-    const int RoomPause = 900;
+    /// <summary>Fixed steps between two looks at a full disk, and between two calls to a server that doesn't answer.</summary>
+    const int RoomPause = 900, LinePause = 90;
 
     const string DiskFull = "磁碟空間不足，資源下載已暫停，有空間後會自動繼續。";
 
@@ -165,7 +165,13 @@ public static class UpdateResourceBackground
             WaitForRoom();
             return;
         }
-        if (!request.isTimeOut) Skip();
+        if (request.IsUnanswered)
+        {
+            // Without a line the others would fail as well, and the download would seem to be over.
+            FrameTimerManager.getInstance().add("onBackDown", LinePause, 1, beginUpdate);
+            return;
+        }
+        Skip();
         beginUpdate();
     }
 

@@ -33,6 +33,9 @@ public sealed class WebRequest : IPending, IDisposable
     /// <summary>The other side has answered that there is no such thing.</summary>
     public bool IsMissing { get; private set; }
 
+    /// <summary>The other side can't be reached, or has fallen silent: the line may be down.</summary>
+    public bool IsUnanswered { get; private set; }
+
     /// <summary>0 to 1, as far as the server tells the length.</summary>
     public float Progress => IsDone ? 1 : Volatile.Read(ref _progress);
 
@@ -64,6 +67,8 @@ public sealed class WebRequest : IPending, IDisposable
         catch (Exception e)
         {
             IsMissing = e is FileNotFoundException or DirectoryNotFoundException or HttpRequestException { StatusCode: HttpStatusCode.NotFound or HttpStatusCode.Gone };
+            IsUnanswered = e is OperationCanceledException
+                or HttpRequestException { HttpRequestError: HttpRequestError.ConnectionError or HttpRequestError.NameResolutionError };
             Error = string.IsNullOrEmpty(e.Message) ? e.GetType().Name : e.Message;
         }
         _isDone = true;

@@ -17,6 +17,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     readonly TimeSpan _timeout = HttpHelper2.SERVER_FILE_TIMEOUT;
     readonly float _pause = FileFetcher.RetryPause;
     readonly double _patience = Needed.Patience;
+    readonly TimeSpan _silence = WebRequest.Patience;
     RealmServer _realm = null!;
     Action? _pressed;
 
@@ -129,7 +130,7 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
 
     public async ValueTask DisposeAsync()
     {
-        (HttpHelper2.SERVER_FILE_TIMEOUT, FileFetcher.RetryPause, Needed.Patience) = (_timeout, _pause, _patience);
+        (HttpHelper2.SERVER_FILE_TIMEOUT, FileFetcher.RetryPause, Needed.Patience, WebRequest.Patience) = (_timeout, _pause, _patience, _silence);
         Key = null;
         Scenes.Undefine("GameLogin");
         GameState.Reset();

@@ -164,6 +164,24 @@ public sealed class UpdateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_file_that_nobody_answers_for_during_play_is_asked_for_again()
+    {
+        _site.Files["/maps/far.web"] = Random(9000);
+        _site.Publish();
+        WritePacks("/maps/far.web");
+        StartAndArrive();
+        WebRequest.Patience = TimeSpan.FromSeconds(0.4);
+        _site.Faults.Add("/maps/far.web", FileFaultKind.Silence, 0, times: 1);
+        UpdateResourceBackground.onConfirmContinue2();
+        UpdateSite.Until(static () =>
+        {
+            FrameTimerManager.frameHandle(); // as the game scene does
+            return AutoUpdateUtil.isUpdatingBgOver;
+        });
+        Assert.Empty(_site.Wrong());
+    }
+
+    [Fact]
     public void Nobody_on_the_way_can_slip_files_in()
     {
         _site.Key = ECDsa.Create(ECCurve.NamedCurves.nistP256);

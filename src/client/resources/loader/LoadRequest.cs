@@ -90,6 +90,9 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
     /// <summary>It failed, and asking again would change nothing: it isn't there.</summary>
     internal bool IsMissing => _refusal != null || _web is { IsMissing: true };
 
+    /// <summary>It failed, and asking again later may help: nobody answered, or not in time.</summary>
+    internal bool IsUnanswered => isTimeOut || _web is { IsUnanswered: true };
+
     /// <summary>Another thread is still fetching or reading it.</summary>
     internal bool IsUnderWay => _web is { IsDone: false } || _content is { IsCompleted: false };
 
