@@ -50,7 +50,7 @@ public sealed class FaQiObject : Follower
         var record = new PetData(type == FA_BAO ? RoleDefine.TYPE_FA_BAO : RoleDefine.TYPE_JING_LING, 1, 0, 0, 0)
         {
             roleId = owner.roleId - BelowOwner, master_id = owner.roleId, beast_id = id, cid = id.ToString(CultureInfo.InvariantCulture),
-            category = AnCategory.MOUNTS, kind = AnKind.PET, nickname = "", style = new(), showShadow = false,
+            category = AnCategory.MOUNTS, kind = AnKind.PET, nickname = "", style = new(),
             spd = owner.spd, hp = 1, maxHp = 1, px = owner.px, py = owner.py,
         };
         if (type == SHOU_HU) record.srcCid = record.cid;

@@ -48,7 +48,7 @@ public class Pet : Follower
         data = new PetData(RoleDefine.TYPE_PET, 1, 0, 0, 0)
         {
             roleId = owner.roleId - BelowMaster, master_id = owner.roleId, beast_id = kind, cid = kind.ToString(CultureInfo.InvariantCulture),
-            category = AnCategory.MOUNTS, kind = AnKind.PET, nickname = "", style = owner.style, showShadow = false,
+            category = AnCategory.MOUNTS, kind = AnKind.PET, nickname = "", style = owner.style,
             spd = owner.spd, hp = 1, maxHp = 1, px = owner.px, py = owner.py, dir = Random.Shared.Next(360),
         };
         InitStylePos();

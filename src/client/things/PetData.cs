@@ -19,6 +19,9 @@ public class PetData(int resType, int followType, int mountType, int weaponType,
     /// <summary>How it looks, as a number of its kind.</summary>
     public virtual int beast_id { get; set; }
 
+    /// <summary>Followers have none unless somebody gives them one.</summary>
+    public override bool showShadow { get; set; }
+
     /// <summary>How its master looks.</summary>
     public MapPlayerStyle? style { get; set; }
 

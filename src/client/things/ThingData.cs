@@ -16,7 +16,8 @@ public class ThingData
     public int gender, scene_id;
     public float px, py, pz, dir = 5;
     public Vector3 rotation;
-    public bool showShadow = true, isModel;
+    public bool isModel;
+    public virtual bool showShadow { get; set; } = true;
 
     /// <summary>For the scripts.</summary>
     public bool safeArea;
