@@ -56,8 +56,9 @@ public sealed class ExitEffect : ThingPlayer
 
     void doTrance()
     {
-        // Its first part is "0,LEVEL".
-        var level = MapUtil.Numbers(MapUtil.getField(Exit.sceneId, "requirement") as string ?? "", 2).FirstOrDefault()?[1] ?? 0;
+        // Such as "0,30|…": the second word is the level, whatever the first one says.
+        var words = (MapUtil.getField(Exit.sceneId, "requirement") as string ?? "").Split('|')[0].Split(',');
+        var level = words.Length > 1 ? JsonUtil.ToInt(words[1]) : 0;
         var player = PlayerData.getInstance();
         if (player.data!.lvl < level)
         {

@@ -122,11 +122,19 @@ public class UserPlayer : AnimalPlayer
         showSpoor(false);
     }
 
+    /// <summary>The circle at its feet doesn't fly along.</summary>
+    public override void jumpTo(float x, float y, IReadOnlyList<int> actions, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
+    {
+        base.jumpTo(x, y, actions, speed, angle);
+        if (ShiftBe is Jump && faZhen.Exists()) faZhen.Node.Active = false;
+    }
+
     internal override void Dismount() => rideMount(false, true);
 
     internal override void Land()
     {
         Remount();
+        if (faZhen.Exists()) faZhen.Node.Active = showFaZhen;
         foreach (var light in Jump.Lights[1..]) EffectManager.getInstance().removeEffect(light);
         PlayLeapEffect("tiaoyue_down");
     }
