@@ -84,6 +84,14 @@ public class UserPlayer : AnimalPlayer
 
     public void loadAllComplete() => base.checkLoadBodyComplete();
 
+    /// <summary>Who isn't shown still bears name and titles.</summary>
+    protected override void StandWithoutBody()
+    {
+        var isNew = !headContainer.Exists();
+        base.StandWithoutBody();
+        if (isNew) updateTitle();
+    }
+
     /// <summary>Others only show as long as the player wants so many.</summary>
     public override bool checkIsShield() =>
         !IsOwn && data is { monster_type: AnKind.AI_USER } && (PlayerData.getInstance().getSettingState(HideOthers) || !Crowd.Now.Shows(this));
