@@ -6,7 +6,7 @@ namespace Lanternway.Client.Update;
 
 /// <summary>Fetches listed files into the resource root, one after the other, off the main thread. A file appears there
 /// whole and checked, or not at all; what a killed run had of a file is kept aside and completed by the next.</summary>
-sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
+sealed class FileFetcher(IEnumerable<AutoUpdateVo> files) : IDisposable
 {
     const int Tries = 15;
 
@@ -30,8 +30,9 @@ sealed class FileFetcher(IReadOnlyList<AutoUpdateVo> files) : IDisposable
     public void Start() => _run = Task.Run(async () =>
     {
         try { await Fetch(); }
-        catch (IOException e)
+        catch (Exception e)
         {
+            // Whatever it is: without a failure, the files would count as complete.
             Log.Error("save file error" + e.Message);
             HasFailed = IsStorageAtFault = true;
         }

@@ -129,6 +129,28 @@ public sealed class UpdateTests : IAsyncLifetime
     }
 
     [Fact]
+    public void A_file_that_gets_lost_before_the_disk_holds_it_is_a_failure()
+    {
+        var words = _site.Files[Lang];
+        var digest = Convert.ToHexStringLower(MD5.HashData(words));
+        Directory.CreateDirectory(_site.Root + "/.part");
+        File.WriteAllBytes($"{_site.Root}/.part/{digest}", words);
+        using var fetcher = new FileFetcher(Listed());
+        fetcher.Start();
+        UpdateSite.Watch(() => fetcher.IsDone);
+        Assert.True(fetcher.HasFailed && fetcher.IsStorageAtFault);
+        Assert.False(fetcher.TryTake(out _));
+
+        IEnumerable<AutoUpdateVo> Listed()
+        {
+            yield return new() { file = Lang, md5 = digest, size = words.Length };
+            // It has come, and something that can't be opened as a file takes its place.
+            File.Delete(_site.Root + Lang);
+            Directory.CreateDirectory(_site.Root + Lang);
+        }
+    }
+
+    [Fact]
     public void Module_packs_come_during_play_and_are_tried_again_when_one_was_missed()
     {
         const string first = "/maps/s10600/10600bg.jpg", second = "/maps/s10100/10100bg.png";
