@@ -12,12 +12,15 @@ public static class FrameTimerManager
     /// <summary>Ticks longer than this are noted in the log, in seconds.</summary>
     const double Slow = 0.1;
 
+    static readonly FrameTimer Shared = new();
     static readonly Dictionary<string, FrameTimer> Frames = [];
     static readonly Dictionary<string, TimerFrame> Seconds = [];
-    static readonly List<Action> Order = [];
+    static readonly List<Action> Order = [Shared.enterFrameHandler];
 
     public static FrameTimer getInstance(string name = Default)
     {
+        // Other threads ask for this one, so it can't be looked up among those that come and go.
+        if (name == Default) return Shared;
         if (Frames.TryGetValue(name, out var timer)) return timer;
         Frames[name] = timer = new();
         Order.Add(timer.enterFrameHandler);
@@ -45,17 +48,14 @@ public static class FrameTimerManager
         return false;
     }
 
-    /// <summary>Forgets all timers. The shared one keeps its place and is only emptied: another thread may be adding to
-    /// it right now.</summary>
+    /// <summary>Forgets all timers but the shared one, which is emptied.</summary>
     public static void clear()
     {
-        var shared = getInstance();
-        shared.dispose();
+        Shared.dispose();
         foreach (var timer in Seconds.Values) timer.dispose();
         Frames.Clear();
         Seconds.Clear();
         Order.Clear();
-        Frames.Add(Default, shared);
-        Order.Add(shared.enterFrameHandler);
+        Order.Add(Shared.enterFrameHandler);
     }
 }
