@@ -79,7 +79,8 @@ public sealed class Connection(string? server, int port, string name) : IConnect
             SilentLine.EndAfter(socket, GoneSeconds);
             _isConnecting = true;
             var patience = new CancellationTokenSource(ConnectPatience);
-            Connecting = HandOver(socket, socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask(), FrameTimerManager.getInstance());
+            var connecting = socket.ConnectAsync(new IPEndPoint(address, _line.port), patience.Token).AsTask();
+            Connecting = HandOver(socket, connecting, patience, FrameTimerManager.getInstance());
         }
         catch (Exception e) when (Code(e, 101) is { } code)
         {
@@ -89,9 +90,9 @@ public sealed class Connection(string? server, int port, string name) : IConnect
     }
 
     // Whatever becomes of it is dealt with on the main thread, in the timer's next passes.
-    async Task HandOver(Socket socket, Task connecting, FrameTimer timer)
+    async Task HandOver(Socket socket, Task connecting, CancellationTokenSource patience, FrameTimer timer)
     {
-        await connecting.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
+        using (patience) await connecting.ConfigureAwait(ConfigureAwaitOptions.SuppressThrowing);
         timer.add("delay", 1, 1, () => Connected(socket));
     }
 
