@@ -3,35 +3,30 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Resources;
 
 /// <summary>A picture of the loading view, which holds what it shows and gives it back.</summary>
-sealed class LoadingPicture(Node parent, string name)
+sealed class LoadingPicture
 {
-    const string Holder = "LoadingScreen";
-
-    LoadParam? _held;
+    readonly HeldResource _picture;
     string _url = "";
 
-    public TextureView View { get; } = new Node(name, parent).Add<TextureView>();
+    public LoadingPicture(Node parent, string name)
+    {
+        View = new Node(name, parent).Add<TextureView>();
+        _picture = new("LoadingScreen", (result, _) => View.Texture = result.texture2d);
+    }
+
+    public TextureView View { get; }
     public bool IsThere => View.Texture.Exists();
 
     public void Show(string url)
     {
         if (url == _url) return;
         Clear();
-        _url = url;
-        LoadManager.getInstance().LoadImg(url, Arrived, priority: 2, keepTime: 5);
-    }
-
-    void Arrived(LoadRequest request, object? _)
-    {
-        if (!View.Exists()) return;
-        _held = LoadManager.getInstance().getResource(request, Holder);
-        View.Texture = _held?.texture2d;
+        _picture.Load(LoadFileType.IMG, _url = url);
     }
 
     public void Clear()
     {
-        if (_url.Length > 0) LoadManager.getInstance().removeLoad(_url, Arrived);
-        LoadManager.getInstance().returnResource(_held, Holder);
-        (_held, _url, View.Texture) = (null, "", null);
+        _picture.Release();
+        (_url, View.Texture) = ("", null);
     }
 }
