@@ -53,7 +53,7 @@ public static class SceneData
         CUR_PLATFORM = isp = market = availMem = totalMem = single_port = single_chatPort = 0;
         isPackageAll = false;
         _channelID = macAddress = systemVersion = phoneModel = single_server = single_chatServer = null;
-        netState = SceneData.Wifi;
+        netState = Wifi;
         userID = "p03";
         serverRootPath = center_server = cdn_server = upload_server = sId = "";
         (time, flag, sign, paltform, channel) = ("1234214", "hi", "test", "test", "test");

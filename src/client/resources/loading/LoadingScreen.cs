@@ -15,7 +15,7 @@ public sealed class LoadingScreen : Component
     /// <summary>A change of map is shown at least this long, in seconds.</summary>
     public const float MINI_SHOW_TIME = 2;
 
-    const string GameScene = "test", GameAnchor = "UI Root (2D)/Camera/Anchor", UpdateAnchor = "AutoUpdate/Camera/Anchor";
+    const string GameAnchor = "UI Root (2D)/Camera/Anchor", UpdateAnchor = "AutoUpdate/Camera/Anchor";
 
     static LoadingScreen? _instance;
 
@@ -87,13 +87,13 @@ public sealed class LoadingScreen : Component
     public static void setGameInPrgress(int value, int textId, int state)
     {
         value = Math.Min(value, 100);
-        if (Scenes.Get(GameScene) != null) getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(textId), $"{state}", $"{value}"), value);
+        if (Scenes.Get(SceneData.Game) != null) getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(textId), $"{state}", $"{value}"), value);
     }
 
     /// <summary>The same for a text with a place for the value alone.</summary>
     internal static void SetGameProgress(int value, int textId)
     {
-        if (Scenes.Get(GameScene) != null) getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(textId), $"{value}"), value);
+        if (Scenes.Get(SceneData.Game) != null) getInstance().setPrgress(LanUtil.formateStr(Lang.getValue(textId), $"{value}"), value);
     }
 
     /// <summary>One more step of a bar that moves by itself until the view may go.</summary>
