@@ -31,9 +31,5 @@ public sealed partial class SDKInterface
     public void SendMsgToPhp(string msg) => LoadManager.getInstance().LoadJson(
         msg + CentreServer.Encode($"&serverFlag={serverSign}&market={ServerConfig.market}"), static (_, _) => RemoveServerLog(), priority: 2);
 
-    public static void RemoveServerLog()
-    {
-        try { File.Delete(serverLogPath); }
-        catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{serverLogPath} stays: {e.Message}"); }
-    }
+    public static void RemoveServerLog() => SafeFiles.Delete(serverLogPath);
 }
