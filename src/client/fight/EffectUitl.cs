@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.UI;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Fight;
@@ -10,7 +11,6 @@ public static class EffectUitl
     // Names of an effect's parts begin with the kind of display that they are meant for.
     public const string UI_TICK = "UI", GUI_TICK = "GUI", FIGHT_TICK = "FIGHT";
 
-    const string ClippedEnd = " ui_clip";
     const int FirstOrder = 1000, LastOrder = 30000;
 
     sealed class Orders
@@ -179,12 +179,7 @@ public static class EffectUitl
     // ---- cut where a panel is cut
 
     /// <summary>The corners of what a panel shows, in the world: left, bottom, right, top.</summary>
-    public static Vector4 CalcClipArea(Panel panel)
-    {
-        var (min, max) = panel.FinalRegion;
-        var (low, high) = (panel.Node.ToWorld(new(min, 0)), panel.Node.ToWorld(new(max, 0)));
-        return new(low.X, low.Y, high.X, high.Y);
-    }
+    public static Vector4 CalcClipArea(Panel panel) => UIEffect.AreaOf(panel);
 
     /// <summary>Only light and smoke can be cut.</summary>
     public static void SetEffectMask(Node? obj, Panel? panel)
@@ -192,15 +187,7 @@ public static class EffectUitl
         if (panel is not { IsClipping: true }) return;
         var area = CalcClipArea(panel);
         foreach (var visual in Visuals(obj, inactiveToo: true))
-        {
-            if (visual.Material is not { } first) continue;
-            var name = first.Surface.Name;
-            if (!name.EndsWith(ClippedEnd, StringComparison.Ordinal)) name += ClippedEnd;
-            if (Surface.Find(name) is not { } clipped) continue;
-            var own = visual.OwnMaterials[0];
-            own.Surface = clipped;
-            own.Set("_ClipRange", area);
-        }
+            if (visual.Material is { } first && UIEffect.Clipped(first) is { } surface) UIEffect.Clip(visual.OwnMaterials[0], surface, area);
     }
 
     // ---- for the scripts

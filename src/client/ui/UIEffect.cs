@@ -119,16 +119,30 @@ public sealed class UIEffect : Component
     void Clip()
     {
         if (Panel.Of(Node) is not { IsClipping: true } panel) return;
+        var area = AreaOf(panel);
+        foreach (var material in Materials)
+            if (Clipped(material) is { } surface) Clip(material, surface, area);
+    }
+
+    /// <summary>The corners of what a panel shows, in the world: left, bottom, right, top.</summary>
+    internal static Vector4 AreaOf(Panel panel)
+    {
         var (min, max) = panel.FinalRegion;
         var (low, high) = (panel.Node.ToWorld(new(min, 0)), panel.Node.ToWorld(new(max, 0)));
-        foreach (var material in Materials)
-        {
-            var name = material.Surface.Name;
-            if (!name.EndsWith(ClippedEnd, StringComparison.Ordinal)) name += ClippedEnd;
-            if (Surface.Find(name) is not { } clipped) continue;
-            material.Surface = clipped;
-            material.Set("_ClipRange", new(low.X, low.Y, high.X, high.Y));
-        }
+        return new(low.X, low.Y, high.X, high.Y);
+    }
+
+    /// <summary>The surface that draws like a material's own, but cut; null when there is none.</summary>
+    internal static Surface? Clipped(Material material)
+    {
+        var name = material.Surface.Name;
+        return Surface.Find(name.EndsWith(ClippedEnd, StringComparison.Ordinal) ? name : name + ClippedEnd);
+    }
+
+    internal static void Clip(Material material, Surface surface, Vector4 area)
+    {
+        material.Surface = surface;
+        material.Set("_ClipRange", area);
     }
 
     public void setGray(bool value)

@@ -223,6 +223,21 @@ public sealed class EffectTests : IDisposable
     }
 
     [Fact]
+    public void Among_widgets_its_light_is_cut_where_its_panel_is()
+    {
+        var panel = new Node("list") { LocalPosition = new(100, 0, 0) }.Add<Panel>();
+        var (light, body) = (new Node("light", panel.Node).Add<Particles>(), new Node("body", panel.Node).Add<MeshRenderer>());
+        var shared = light.Material = new("light", Surface.Find("Particles/Additive")!);
+        body.Material = new("body", Surface.Lit);
+        EffectUitl.SetEffectMask(panel.Node, panel);
+        Assert.Same(shared, light.Material);
+        (panel.IsClipping, panel.ClipRegion) = (true, new(0, 10, 40, 20));
+        for (var i = 0; i < 2; i++) EffectUitl.SetEffectMask(panel.Node, panel);
+        Assert.Equal(("Particles/Additive ui_clip", new Vector4(80, 0, 120, 20)), (light.Material.Surface.Name, light.Material.Get("_ClipRange")));
+        Assert.Equal((Surface.Lit, "Particles/Additive"), (body.Material.Surface, shared.Surface.Name));
+    }
+
+    [Fact]
     public void Without_its_model_or_its_owner_it_goes_quietly()
     {
         Prepare("plain");
