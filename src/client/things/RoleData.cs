@@ -37,8 +37,7 @@ public sealed class RoleData : UsData
         (category, monster_type, kind) = (AnCategory.USER, AnKind.AI_USER, AnKind.PLAYER);
         (roleId, nickname, lvl, exp) = (record.role_id, record.name, record.level, record.experience);
         career = record.career;
-        // Above 100 the hundreds are the gender; below, the number is.
-        gender = career > 100 ? career / 100 : career;
+        gender = GenderOf(career);
         (chatScene, scene_id, serverId) = (record.chat_scene, record.scene_id, record.server_id);
         (px, py, dir, spd) = (record.pixel_x, record.pixel_y, record.toward, record.speed / 100f);
         Take(record.player_property);

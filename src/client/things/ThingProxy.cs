@@ -52,7 +52,7 @@ public sealed partial class ThingProxy : IProxy
         if (player == null) return;
         var record = new UsData
         {
-            roleId = Long("role_id"), nickname = Text("name"), lvl = Int("level"), gender = Gender(Int("career")), viplv = Int("vip_level"),
+            roleId = Long("role_id"), nickname = Text("name"), lvl = Int("level"), gender = UsData.GenderOf(Int("career")), viplv = Int("vip_level"),
             marryId = Long("marry_id"), swornPos = Int("jieyi_pos"), factionId = Long("club_id"), familyName = Text("club_name"),
             force = Long("force"), camp_id = Long("camp"), hp = Long("blood"), maxHp = Long("max_blood"), spd = Int("speed") / 100f,
             scene_id = Int("scene_id"), px = Float("pixel_x"), py = Float("pixel_y"), dir = Float("toward"), serverId = Int("server_id"),
@@ -77,9 +77,6 @@ public sealed partial class ThingProxy : IProxy
             for (var i = 0; !list[i].IsNone; i++) yield return list[i].Int;
         }
     }
-
-    /// <summary>Above 100 the hundreds are the gender; below, the number is.</summary>
-    static int Gender(int career) => career > 100 ? career / 100 : career;
 
     void monsterEnter(Proto80400111 news)
     {

@@ -34,6 +34,9 @@ public class UsData : AnData
 
     public void setTitle(TitleVo title) => titles.Add(title);
 
+    /// <summary>Of a career above 100, the hundreds are the gender; any other is one itself.</summary>
+    internal static int GenderOf(int career) => career > 100 ? career / 100 : career;
+
     // ---- its look
 
     /// <summary>How it looks now. Setting it doesn't end another form; <see cref="setAresStyle"/> does.</summary>
