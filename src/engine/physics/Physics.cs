@@ -3,7 +3,7 @@ namespace Lanternway.Engine;
 public static class Physics
 {
     /// <summary>The layer of the ground, and the mask that selects it alone.</summary>
-    public const int GroundLayer = 8, GroundMask = 1 << GroundLayer;
+    public const int GroundLayer = Layers.Ground, GroundMask = 1 << GroundLayer;
 
     /// <summary>The nearest collider on the layers of a mask. The ray's direction has length 1.</summary>
     public static bool Raycast(Ray ray, float distance, int layers, out RayHit hit)
