@@ -20,7 +20,7 @@ public sealed class Button : NewBieButton
     BoxCollider? _collider;
     LuaTable? _table;
     LuaFunction? _function;
-    bool _enable = true, _isGray, _selected, _isChange;
+    bool _enable = true, _isGray, _isChange;
     string _text = "";
     int _width, _height, _depth, _labelX;
     Vector4? _hitBox;
@@ -111,7 +111,7 @@ public sealed class Button : NewBieButton
     }
 
     /// <summary>Kept for whoever asks; it has no look of its own.</summary>
-    public bool Selected { get => _selected; set => _selected = value; }
+    public bool Selected { get; set; }
 
     public void setBtnGray(bool isGray)
     {

@@ -8,9 +8,9 @@ public sealed class CountDownText : DisplayObject
     const int StepsACount = 5;
 
     Action? _callBack;
-    string str = "{1}";
-    int countTime, _type, _left;
-    double startTime;
+    string _text = "{1}";
+    int _time, _type, _left;
+    double _start;
 
     public Label txt = null!;
 
@@ -33,7 +33,7 @@ public sealed class CountDownText : DisplayObject
     /// <param name="type">1 hours, minutes and seconds; 2 seconds; 3 days, once there are some.</param>
     public void setData(int time, string str = "{1}", Action? callBack = null, int type = 1)
     {
-        (_type, countTime, this.str, _callBack, startTime, _left) = (type, time, str, callBack, Clock.Real, -1);
+        (_type, _time, _text, _callBack, _start, _left) = (type, time, str, callBack, Clock.Real, -1);
         play();
         onCountDown();
     }
@@ -57,10 +57,10 @@ public sealed class CountDownText : DisplayObject
             stop();
             return;
         }
-        var left = Math.Max(0, countTime - (int)(Clock.Real - startTime));
+        var left = Math.Max(0, _time - (int)(Clock.Real - _start));
         if (left == _left) return;
         _left = left;
-        txt.Text = LanUtil.formateStr(str, Format(left));
+        txt.Text = LanUtil.formateStr(_text, Format(left));
         if (left == 0) _callBack?.Invoke();
     }
 
