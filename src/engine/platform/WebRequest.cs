@@ -36,7 +36,7 @@ public sealed class WebRequest : IPending, IDisposable
     /// <summary>The other side can't be reached, or has fallen silent: the line may be down.</summary>
     public bool IsUnanswered { get; private set; }
 
-    /// <summary>0 to 1, as far as the server tells the length.</summary>
+    /// <summary>0 to 1. It grows with each byte; where the server doesn't tell the length, it stays small until the end.</summary>
     public float Progress => IsDone ? 1 : Volatile.Read(ref _progress);
 
     public byte[] Bytes => IsDone ? _bytes : [];
@@ -102,7 +102,7 @@ public sealed class WebRequest : IPending, IDisposable
             silence.CancelAfter(Patience);
             if (all.Length + read > _most) throw TooLong();
             all.Write(piece, 0, read);
-            if (length > 0) Volatile.Write(ref _progress, (float)((double)all.Length / length.Value));
+            Volatile.Write(ref _progress, (float)((double)all.Length / (length ?? _most)));
         }
         return all.ToArray();
     }
