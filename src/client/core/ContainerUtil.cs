@@ -18,11 +18,11 @@ public static class ContainerUtil
 
     public static void clearAll() => Known.Clear();
 
-    /// <summary>The node of the interface's root in the scene that runs.</summary>
-    public static Node? GetUIRoot()
+    /// <summary>The interface's root in the scene that runs.</summary>
+    public static UIRoot? GetUIRoot()
     {
         foreach (var name in RootNames)
-            if (getConainer(name) is { } root) return root;
+            if (getConainer(name) is { } root) return root.Get<UIRoot>();
         return null;
     }
 

@@ -40,7 +40,7 @@ public sealed class TipDialog : Component
             _caption1 = btnLbl1 == "Sure" ? Lang.getValue(10008) : btnLbl1, _caption2 = btnLbl2 == "Cancel" ? Lang.getValue(10016) : btnLbl2,
         };
         type = t;
-        var place = ContainerUtil.getConainer("Anchor") ?? ContainerUtil.GetUIRoot();
+        var place = ContainerUtil.getConainer("Anchor") ?? ContainerUtil.GetUIRoot()?.Node;
         new Node("TipDialog", place) { LocalPosition = new(0, 0, -500) }.Add(_instance);
     }
 

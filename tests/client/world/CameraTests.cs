@@ -52,7 +52,7 @@ public sealed class CameraTests : GameTest
     [Fact]
     public void A_finger_that_closed_a_window_doesn_t_turn_it()
     {
-        var window = new Node("window button", ContainerUtil.GetUIRoot());
+        var window = new Node("window button", ContainerUtil.GetUIRoot()!.Node);
         window.Add<BoxCollider>().Size = new(4000, 4000, 0);
         EventListener.Get(window).Pressed = static (node, _) => node.Destroy();
         Step();
@@ -113,7 +113,7 @@ public sealed class CameraTests : GameTest
     [Fact]
     public void Up_on_the_stick_is_up_on_the_screen()
     {
-        var stick = new Node("stick", ContainerUtil.GetUIRoot()).Add<Joystick>();
+        var stick = new Node("stick", ContainerUtil.GetUIRoot()!.Node).Add<Joystick>();
         Step();
         Assert.Equal(85, Vector2.Distance(Vector2.Zero, stick.getPoint(new(0, 100))), 2);
         Assert.Equal(new Vector2(0, 90), stick.getPoint(new(0, 90)));

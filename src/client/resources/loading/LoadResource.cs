@@ -52,5 +52,6 @@ public sealed class LoadResource : Component
         loader.LoadAudio(UrlManager.ModelPath("G_101", "audio"), null, priority: 3, keepTime: 20);
         loader.LoadAudio(UrlManager.ModelPath("G_201", "audio"), null, priority: 3, keepTime: 20);
         loader.LoadScene(UrlManager.ModelPath("chuangjue", "roles"), null, priority: 3, keepTime: 20);
+        loader.LoadImg(UrlManager.GetImagesPath("loading/create_role.jpg"), null, priority: 3, keepTime: 20);
     }
 }
