@@ -17,9 +17,10 @@ sealed class ClassMembers
     [
         "AnimalPlayer.PlayDeadSound", "AnimalPlayer.resetCamp", "AnimalPlayer.resetHandPos", "AudioManager.msgOver", "AudioManager.playSceneSound",
         "ChatData.addChatMsg", "ChatData.checkMax", "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
-        "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide",
+        "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide", "RolePlayer.fightControl",
         "SchedulePanel.dispose", "SettingWindow.InitResolution", "SkillItem.showEffect", "Thing.initThingHeight", "ThingData.map_jump_state",
         "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
+        "WorldMapUtil.config",
     ];
 
     static readonly Member Nothing = new("method", new LuaNative(static _ => 0));
