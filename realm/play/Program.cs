@@ -18,7 +18,8 @@ var served = Path.Combine(home, "realm");
 // A tour is a newcomer's every time, to the game and to the servers. A folder that somebody names is theirs, and stays.
 var tour = Path.Combine(home, "tour");
 if (options is { Tour: not null, Data: null } && Directory.Exists(tour)) Directory.Delete(tour, true);
-options.Data ??= options.Tour == null ? Path.Combine(home, "player") : tour;
+// The gallery's pages pretend a lot, and must not leave it among the player's files.
+options.Data ??= options.Tour != null ? tour : Path.Combine(home, options.Gallery ? "gallery" : "player");
 var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 
 // A tour plays faster than the machine's clock, and the realm with it.

@@ -16,6 +16,8 @@ public sealed class UpdateResourceToSD : Component
         AutoUpdateUtil.ReadOrCreate(AutoUpdateUtil.Stored("/unPackageVersion.txt"), "0");
         AutoUpdateUtil.localBeginVersion = FileLists.Number(AutoUpdateUtil.ReadOrCreate(AutoUpdateUtil.Stored("/version.txt"), "0"));
         AutoUpdateUtil.getAllLocaleFiles(AutoUpdateUtil.ReadOrCreate(AutoUpdateUtil.localeAllFile, ""));
+        // Nobody knows what lies in a resource root without its list: it is filled anew.
+        if (AutoUpdateUtil.allFilesDic.Count == 0) AutoUpdateUtil.localBeginVersion = 0;
         Run(Begin());
     }
 

@@ -73,6 +73,15 @@ public sealed class UpdateTests : IAsyncLifetime
         Assert.Equal(_site.Files.Keys.Order(), AutoUpdateUtil.allFilesDic.Keys.Order());
     }
 
+    [Fact]
+    public void A_lost_list_of_the_stored_files_is_made_anew()
+    {
+        StartAndArrive();
+        File.Delete(_site.Root + "/update.txt");
+        StartAndArrive();
+        Assert.Equal(_site.Files.Keys.Order(), AutoUpdateUtil.allFilesDic.Keys.Order());
+    }
+
     [Theory]
     [InlineData(FileFaultKind.Cut, 5)]
     [InlineData(FileFaultKind.Length, 3)]
