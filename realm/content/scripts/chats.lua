@@ -1,8 +1,8 @@
 -- What was said, by whom and where. chats.watch(node, show) calls show now and with every new message.
 
 for _, name in ipairs({
-  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaUtil", "Microphone", "MsgUtil", "OperateAlert",
-  "PlayerData", "TipsData",
+  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaList", "LuaUtil", "Microphone", "MsgUtil",
+  "OperateAlert", "PlayerData", "TipsData",
 }) do import(name) end
 
 local changes = require("changes")
@@ -149,7 +149,7 @@ function chats.speak(type)
   if not clip or clip.Duration * 1000 < shortest then return false end
   spoken = { chat_type = type, sound = 1, voice_len = math.ceil(clip.Duration), to_id = receiver(type) }
   PlayerData.getInstance().chatData.voice = AudioClipCompressor.CompressAudioClip(clip, BandMode.Narrow, 1)
-  MsgUtil.callFunc("on_save_voice", LuaUtil.transToStringList(tostring(spoken.voice_len), "1"))
+  MsgUtil.callFunc("on_save_voice", LuaList(LuaList.LIST_STR, { tostring(spoken.voice_len), "1" }))
   return true
 end
 

@@ -1,8 +1,10 @@
+using System.Collections;
 using System.Globalization;
 using Lanternway.Client.Network;
 using Lanternway.Client.Script;
 using Lanternway.Client.Sound;
 using Lanternway.Client.Things;
+using Lanternway.Client.UI;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Hud;
@@ -43,7 +45,7 @@ public sealed class ChatProxy : IProxy
     /// <summary>Two of a script's texts, in a list of the game's or its own; the second has to be a number.</summary>
     static (string First, int Second)? Read(object? list)
     {
-        var texts = list is LuaTable table ? new LuaArray(table).toListObject() : [.. list as List<string> ?? []];
+        var texts = list is LuaTable table ? new LuaArray(table).toListObject() : (list as LuaList)?.getList() ?? list as IList;
         return texts is [string first, string second, ..] && Whole(second) is { } number ? (first, number) : null;
     }
 
