@@ -32,7 +32,7 @@ public sealed class TipWindow : QueuingWindow
         des = UICreate.createLabel(content, data.des);
         (des.Overflow, des.Pivot, des.Spacing, des.Color) = (LabelOverflow.ResizeHeight, Pivot.TopLeft, new(0, 10), data.Color);
         des.SetSize(w - 62 - 70, 30);
-        var below = (data.tipsStr.Length > 0 ? HintHeight : 0) + (data.showCheckBox ? CheckBoxHeight : 0);
+        var below = (data.tipsStr is { Length: > 0 } ? HintHeight : 0) + (data.showCheckBox ? CheckBoxHeight : 0);
         var longer = MakeRoom(des, below);
         var sheet = UICreate.createUISprite(content, "dikuang2", w / 2, -180 - longer / 2);
         sheet.SetSize(w - 62, SheetHeight + longer);
