@@ -185,7 +185,12 @@ public sealed class FightControl(RolePlayer role)
             _way.range = mayRushLater ? reach + skill.maxRushRange : reach;
             role.moveTo(target, _way);
         }
-        if (!role.isMove && !isFighting) skillQuque.RemoveSkill(entry.SkillID);    // it isn't allowed to walk, or can't
+        if (role.isMove || isFighting) return;
+        skillQuque.RemoveSkill(entry.SkillID);    // it isn't allowed to walk, or can't
+        if (!entry.Auto || !role.MaySetOut || role.ShiftBe != null) return;
+        // No way leads there: a role that fights by itself turns to the next one.
+        PlayerData.getInstance().lastSelectedId = target.data.roleId;
+        ThingUtil.instance.Select(null);
     }
 
     /// <summary>A role that fights by itself takes a step to a free side first if it must, one for each blow.</summary>

@@ -15,10 +15,12 @@ public sealed class AutoFightTests
 
     static HookControl Hook => HookControl.Instance;
 
-    static void GoToMarsh(Play play)
+    static void GoToMarsh(Play play) => GoToMarsh(play, Road);
+
+    static void GoToMarsh(Play play, Vector2 place)
     {
         Play.Command("level", 30);
-        Play.Command("go", Marsh, (int)Road.X, (int)Road.Y);
+        Play.Command("go", Marsh, (int)place.X, (int)place.Y);
         play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
     }
 
@@ -122,6 +124,21 @@ public sealed class AutoFightTests
         Assert.False(Hook.IsHooking || Play.Role.isMove);
         Assert.InRange(Vector2.Distance(here, Play.Role.currentPoint), 0, 0.5f);
         Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void A_foe_to_whom_no_way_leads_holds_it_up_no_longer_than_a_moment()
+    {
+        var (bank, islet) = (new Vector2(15, 41), new Vector2(15, 51));
+        using var play = new Play();
+        GoToMarsh(play, bank);
+        LoneConnection.Receive(new Proto80400111
+        {
+            ai_list = [new() { ai_id = 77, ai_type = 10, ai_sort = 20013, ai_blood = 9, max_blood = 9, camp = 9, scene_id = Marsh, pixel_x = islet.X, pixel_y = islet.Y }],
+        });
+        play.Until(static () => ThingUtil.instance.getThingById(77) != null);
+        Hook.Start(0);
+        play.Until(() => Vector2.Distance(bank, Play.Role.currentPoint) > 12);
     }
 
     [Fact]
