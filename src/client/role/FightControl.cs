@@ -40,7 +40,8 @@ public sealed class FightControl(RolePlayer role)
     /// <summary>The skill in use.</summary>
     public SkillVO? curSkill { get; private set; }
 
-    public bool HaveSkill() => skillQuque.HaveSkill();
+    /// <summary>A skill waits for its turn.</summary>
+    public bool HaveSkill => skillQuque.HaveSkill();
 
     /// <summary>Half a step early, or the blow's movement would end first and the role begin to stand.</summary>
     static bool IsOver(double time) => Clock.Real + Clock.Step / 2 >= time;

@@ -192,7 +192,7 @@ public sealed class GameWorld : IDisposable
         }
         // Whoever strikes stands.
         if (fight.isFighting || role.curMapJumpState == 1 || !MapView.Now.TakesOrders) stick = Vector2.Zero;
-        else if (stick != Vector2.Zero && fight.HaveSkill()) fight.cancelFight(true);
+        else if (stick != Vector2.Zero && fight.HaveSkill) fight.cancelFight(true);
         if (stick != Vector2.Zero && SchedulePanel.instance != null) role.cancelCollect();
         role.joyRun(stick.X, stick.Y);
     }

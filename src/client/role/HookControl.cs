@@ -58,7 +58,7 @@ public sealed partial class HookControl : IDisposable
         var fight = RolePlayer.Own?.fightControl;
         if (!IsHooking && !FightHook)
         {
-            if (fight?.HaveSkill() == true) fight.cancelFight(false);
+            if (fight?.HaveSkill == true) fight.cancelFight(false);
             return;
         }
         End();

@@ -64,7 +64,7 @@ public sealed class FightTests : IDisposable
         Assert.True(HookControl.Instance.FightHook);
         _play.Until(() => foe.data.isDead);
         _play.Until(() => !HookControl.Instance.FightHook);
-        Assert.False(Fight.HaveSkill());
+        Assert.False(Fight.HaveSkill);
         Assert.Equal((1, 0), (_blows.Count(static skill => skill == Dash), Images));
         _play.Until(() => ThingUtil.instance.getThingById(foe.data.roleId) == null);
         Assert.Empty(_play.Faults);
@@ -124,7 +124,7 @@ public sealed class FightTests : IDisposable
         var place = Play.Role.currentPoint;
         _play.Step(60);
         Assert.Equal(place, Play.Role.currentPoint);
-        Assert.False(Fight.HaveSkill());
+        Assert.False(Fight.HaveSkill);
         Assert.Equal([Slash], _blows);
     }
 
@@ -156,7 +156,7 @@ public sealed class FightTests : IDisposable
         ThingUtil.instance.removeThing(foe.data!.roleId);
         _play.Step(40);
         Assert.Empty(_blows);
-        Assert.False(Fight.HaveSkill() || HookControl.Instance.FightHook);
+        Assert.False(Fight.HaveSkill || HookControl.Instance.FightHook);
         _play.Spawn(Reedling);
         Press(Slash);
         _play.Until(() => _blows.Count == 1);

@@ -32,6 +32,7 @@ public sealed class KnownNamesTests
         ("OutLog.isNotPrintAndRecord = false OutLog.isNotPrintAndRecord = true return OutLog.isNotPrintAndRecord", "true"),
         ("return require('cjson_safe').decode('{') == nil and require('cjson_safe').decode('[7]')[1]", "7"),
         ("return IDragAbleImage ~= nil and AudioManager.GetAudioItem(1, true) ~= nil and AudioClipCompressor.Codec ~= nil", "true"),
+        ("return GlobalVar.player.fightControl.HaveSkill", "false"),
         ("GlobalVar.player:dead() return PlayerData.getInstance().selectedId", "0"),
     ];
 
