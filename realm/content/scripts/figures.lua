@@ -89,9 +89,9 @@ function Figure:showLife()
   if self.plate then self.plate.Active = self.isHurt and hud.foe ~= self.record.roleId end
 end
 
+-- Whoever shows it tells the life next.
 function Figure:setHpBarState(isShown)
-  if isShown then return self:updateLife(self.record.hp, self.record.maxHp) end
-  self.isHurt = false
+  self.isHurt = self.isHurt and isShown
   self:showLife()
 end
 

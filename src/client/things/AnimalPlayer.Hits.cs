@@ -124,6 +124,13 @@ public partial class AnimalPlayer
         checkDead(change.attackor_id);
     }
 
+    /// <summary>A life bar that is shown again tells how much is left.</summary>
+    public override void setHpBarState(bool isShown)
+    {
+        base.setHpBarState(isShown);
+        if (isShown && anData is { } record) updateLife(record.hp, record.maxHp);
+    }
+
     /// <summary>Whose text flies up here: the own role's hurts, or what it does to others; -1 for nobody's business.</summary>
     int showFlyText(long attacker) =>
         IsOwn ? TextTweenDefine.OTHER_SOURCE : attacker == PlayerData.getInstance().data?.roleId ? TextTweenDefine.MY_SOURCE : -1;
