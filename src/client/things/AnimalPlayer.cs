@@ -47,7 +47,7 @@ public partial class AnimalPlayer : ThingPlayer
 
     void ShowFirstAction(AnData record)
     {
-        if (record is MonsterData { defAction: not 0 } monster) forceUpdate(monster.defAction);
+        if (record is MonsterData { kind: AnKind.MONSTER, defAction: not 0 } monster) forceUpdate(monster.defAction);
         else if (!record.isDead) animationControl?.SetAction(curAction, AnConst.STATE_RIDE, false, false);
     }
 
