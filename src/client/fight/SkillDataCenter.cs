@@ -87,11 +87,12 @@ public sealed class SkillDataCenter
     }
 
     /// <summary>Has the skills in use wait at least so many seconds.</summary>
-    public void setCD(float time)
+    /// <param name="used">The one that the others wait for; it has a time of its own.</param>
+    public void setCD(float time, SkillVO? used = null)
     {
         foreach (var skill in curList.ToArray())
         {
-            if (skill.common_cd <= 0 || !skill.isOpen || time <= Left(skill)) continue;
+            if (skill == used || skill.common_cd <= 0 || !skill.isOpen || time <= Left(skill)) continue;
             skill.cool = time;
             skill.updateUseTime(Clock.Real);
             MsgUtil.callFunc("SKILL_COOLDOWN", skill.id);

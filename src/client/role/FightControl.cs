@@ -254,7 +254,7 @@ public sealed class FightControl(RolePlayer role)
     {
         skill.cool = 0;
         skill.updateUseTime(Clock.Real);
-        if (skill.common_cd > 0) SkillDataCenter.instance.setCD(skill.common_cd);
+        if (skill.common_cd > 0) SkillDataCenter.instance.setCD(skill.common_cd, skill);
         MsgUtil.callFunc("SKILL_COOLDOWN", skill.id);
     }
 
