@@ -21,13 +21,12 @@ public sealed class CustomInlayButton : ActivityIcon
     static readonly Vector4 CaptionColor = FontConfig.getColor("#ff9b00");
 
     readonly HeldResource _bundle;
-    int _width = 1, _height = 1, _depth;
-    bool _isClick;
+    int _width = 1, _height = 1;
 
     public CustomInlayButton() => _bundle = new("cib", (result, sprite) => createImage((string)sprite!, result.uiatlas));
 
     public float px, py, pz;
-    public int fontSize = 20;
+    public int fontSize = 20, depth;
     public string normalUrl = "", clickUrl = "", disableUrl = "", initText = "", labelStr = "";
 
     /// <summary>The state that a new picture is shown in; any name but <see cref="NORMAL"/> and <see cref="CLICK"/> stands for disabled.</summary>
@@ -50,8 +49,8 @@ public sealed class CustomInlayButton : ActivityIcon
     public Sprite? tipsSprite;
     public EventListener? listener;
 
-    /// <summary>Each click flips between the two pictures.</summary>
-    public bool isChangeState;
+    /// <summary>Each click flips between the two pictures; whether the second is shown.</summary>
+    public bool isChangeState, isClick;
     public bool needBold = true;
 
     /// <summary>Clicks and presses are accepted.</summary>
@@ -61,7 +60,8 @@ public sealed class CustomInlayButton : ActivityIcon
     public bool hasMask;
 
     /// <summary>Where it can be pressed; 0 for the size of the button.</summary>
-    public int boxW, boxH;
+    public int boxW { get => field == 0 ? _width : field; set; }
+    public int boxH { get => field == 0 ? _height : field; set; }
     public BoxCollider? boxCollider;
 
     /// <summary>Steps that the finger has been down.</summary>
@@ -112,17 +112,17 @@ public sealed class CustomInlayButton : ActivityIcon
         if (!uiSprite.Exists()) uiSprite = Node.Add<Sprite>();
         atlas = from;
         (uiSprite.Atlas, uiSprite.SpriteName, uiSprite.Kind, uiSprite.Alpha) = (from, spriteName, SpriteKind.Sliced, alpha);
-        setDepth(_depth);
+        setDepth(depth);
         uiSprite.MakePixelPerfect();
         if ((_width, _height) == (1, 1)) (_width, _height) = (uiSprite.Width, uiSprite.Height);
         setSize(_width, _height);
-        if (boxW == 0) boxW = _width;
-        if (boxH == 0) boxH = _height;
         changeSize();
         Listen();
         if (initState is not (NORMAL or CLICK)) showDisableState();
-        else if (initState == CLICK || _isClick) showClickState();
+        else if (initState == CLICK || isClick) showClickState();
         else showNormalState();
+        // One that only looks disabled from the beginning is there to say why when it is clicked.
+        if (isEnable) boxCollider!.Enabled = true;
     }
 
     void Listen()
@@ -174,10 +174,10 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>The flipped state.</summary>
     public bool Selected
     {
-        get => _isClick;
+        get => isClick;
         set
         {
-            _isClick = value;
+            isClick = value;
             if (value) showClickState();
             else showNormalState();
         }
@@ -223,7 +223,7 @@ public sealed class CustomInlayButton : ActivityIcon
 
     public void setDepth(int d)
     {
-        _depth = d;
+        depth = d;
         if (uiSprite.Exists()) uiSprite.Depth = d;
         if (bg.Exists()) bg.Depth = d + 1;
         if (numLabel.Exists()) numLabel.Depth = d + 2;
@@ -248,7 +248,7 @@ public sealed class CustomInlayButton : ActivityIcon
         }
         if (tipsSprite.Exists()) return;
         tipsSprite = UICreate.createUISprite(Node, "tipsIcon");
-        (tipsSprite.Node.Name, tipsSprite.Depth) = ("tipsSprite", _depth + 2);
+        (tipsSprite.Node.Name, tipsSprite.Depth) = ("tipsSprite", depth + 2);
         tipsSprite.SetSize(15, 15);
         PlaceTips();
     }
@@ -270,7 +270,7 @@ public sealed class CustomInlayButton : ActivityIcon
         {
             if (textlabel.Exists()) return textlabel;
             textlabel = UICreate.createLabel(Node, "", fontSize: fontSize);
-            (textlabel.Pivot, textlabel.Color, textlabel.Depth) = (Pivot.Center, CaptionColor, _depth + 2);
+            (textlabel.Pivot, textlabel.Color, textlabel.Depth) = (Pivot.Center, CaptionColor, depth + 2);
             (textlabel.Effect, textlabel.EffectDistance) = (labelEffect, FontConfig.stroke_1);
             (textlabel.Node.Name, textlabel.Node.LocalPosition) = ("textlabel", Vector3.Zero);
             return textlabel;
@@ -345,15 +345,15 @@ public sealed class CustomInlayButton : ActivityIcon
     /// <summary>Hears of every press of the node.</summary>
     public void OnPress(bool isPressed)
     {
-        if (!Enabled || !isEnable) return;
+        if (!Enabled || !isEnable || currentBtnState == DISABLE) return;
         if (isPressed) showClickState();
-        else if (!isChangeState || !_isClick) showNormalState();
+        else if (!isChangeState || !isClick) showNormalState();
     }
 
     void onClickCallBack(Node node)
     {
         if (!Enabled || !isEnable) return;
-        if (isChangeState) Selected = !_isClick;
+        if (isChangeState) Selected = !isClick;
         AudioUtil.biaoqianClickBtnSound();
         if (onClick == null) return;
         onClick(node);

@@ -10,11 +10,11 @@ public static class MenuShowManager
         public List<string> Hidden = [];
     }
 
-    public static List<string> hideMenuList => Lifetime.Stay.Own<State>().Hidden;
+    public static List<string> hideMenuList { get => Lifetime.Stay.Own<State>().Hidden; set => Lifetime.Stay.Own<State>().Hidden = value; }
 
     public static void setHideList(List<string> modules)
     {
-        Lifetime.Stay.Own<State>().Hidden = modules;
+        hideMenuList = modules;
         refreshShow();
     }
 

@@ -93,7 +93,7 @@ public sealed class TipWindow : QueuingWindow
             onCancelClick(Node);
             return;
         }
-        var left = TimeTransform.getInstance().secondFill((int)(tdata.countDown - gone));
+        var left = TimeTransform.getInstance().secondFill(tdata.countDown - (int)gone);
         string Fill(string text) => text.Replace("{time}", left);
         des!.Text = Fill(tdata.des);
         okBtn!.setText(Fill(tdata.okStr));

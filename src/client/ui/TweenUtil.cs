@@ -26,7 +26,7 @@ public static class TweenUtil
     /// <param name="targetRot">Taken at once when the time is up.</param>
     public static void addTween(Node? go, float time, float delay, Vector3? targetPos = null, Quaternion? targetRot = null, Vector3? targetScale = null)
     {
-        if (!go.Exists()) return;
+        if (!go.Exists() || targetPos == null && targetRot == null && targetScale == null) return;
         var tweened = All.Find(other => other.Node == go);
         if (tweened == null) All.Add(tweened = new(go, Clock.Game, []));
         tweened.Steps.Add(new() { Time = time, Delay = delay, Position = targetPos, Rotation = targetRot, Scale = targetScale });

@@ -45,10 +45,11 @@ public static partial class UICreate
     public static CustomInlayButton createCustomInlayButton(Node? p, string btnName, string normalPath, string clickPath = "", string disablePath = "",
         float x = 0, float y = 0, Action<Node>? onClick = null, string atlasName = CustomInlayButton.Common, bool neesBold = true)
     {
-        var button = new CustomInlayButton { needBold = neesBold, onClick = onClick };
+        var button = Put(new CustomInlayButton { needBold = neesBold, onClick = onClick }, p, btnName, x, y);
         button.setLocation(x, y, -10);
+        // Last, since a picture that is loaded already is there at once, and scripts go on with it.
         button.setSpriteName(normalPath, clickPath, disablePath, atlasName);
-        return Put(button, p, btnName, x, y, -10);
+        return button;
     }
 
     public static Slider createSlider(Node? p, float x = 0, float y = 0, int w = 350, int h = 10, float percent = 0, int depth = 0,

@@ -106,6 +106,23 @@ public sealed class WidgetTests : GameTest
         Assert.Equal((2, 0), (clicks, FrameTimerManager.getInstance().Count));
     }
 
+    /// <summary>Scripts go on with the picture right after they have made the button.</summary>
+    [Fact]
+    public void A_picture_button_has_its_picture_at_once_and_tells_why_it_looks_disabled()
+    {
+        var clicks = 0;
+        var button = UICreate.createCustomInlayButton(_root, "lamp", "lamp", "lamp_lit", "", 0, 0, _ => clicks++);
+        Assert.Equal("lamp", button.GetUISprite()!.SpriteName);
+        button.showDisableState();
+        Step(2);
+        Assert.True(button.boxCollider!.Enabled);
+        foreach (var isPressed in new[] { true, false }) button.Node.Send("OnPress", isPressed);
+        button.Node.Send("OnClick");
+        Assert.Equal((1, CustomInlayButton.DISABLE), (clicks, button.currentBtnState));
+        button.setEnable(false);
+        Assert.False(button.boxCollider.Enabled);
+    }
+
     [Theory]
     [InlineData(5, "5", true)]
     [InlineData(0, "0", false)]
