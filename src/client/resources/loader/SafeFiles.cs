@@ -37,7 +37,7 @@ public static class SafeFiles
     /// <summary>Deletes a file if there is one. What can't be deleted stays, with a log line.</summary>
     public static void Delete(string path)
     {
-        try { File.Delete(path); }
+        try { if (File.Exists(path)) File.Delete(path); }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException) { Log.Warn($"{path} stays behind: {e.Message}"); }
     }
 }
