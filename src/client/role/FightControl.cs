@@ -98,6 +98,7 @@ public sealed class FightControl(RolePlayer role)
         {
             cancelFight(true);
             role.moveTo(target, new CollectArriveAction(target.data.roleId));
+            if (entry.Auto) PassBy(target);
             return FightReplyConst.FIGHT_SUCCESS;
         }
         entry.ResetTarGet(target.data.roleId);
@@ -188,9 +189,14 @@ public sealed class FightControl(RolePlayer role)
         }
         if (role.isMove || isFighting) return;
         skillQuque.RemoveSkill(entry.SkillID);    // it isn't allowed to walk, or can't
-        if (!entry.Auto || !role.MaySetOut || role.ShiftBe != null) return;
-        // No way leads there: a role that fights by itself turns to the next one.
-        PlayerData.getInstance().lastSelectedId = target.data.roleId;
+        if (entry.Auto) PassBy(target);
+    }
+
+    /// <summary>A role that fights by itself turns to the next one when it can't set out for this.</summary>
+    void PassBy(AnimalPlayer target)
+    {
+        if (role.isMove || role.ShiftBe != null || !role.MaySetOut || SchedulePanel.instance != null) return;
+        PlayerData.getInstance().lastSelectedId = target.data!.roleId;
         ThingUtil.instance.Select(null);
     }
 

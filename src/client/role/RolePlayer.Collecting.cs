@@ -18,7 +18,8 @@ public sealed partial class RolePlayer
         if (ThingUtil.instance.getThingById(targetId) is not AnimalPlayer { data: MonsterData record } thing || !thing.gRoot.Exists()) return;
         if (record.monster_type != AnKind.AI_USER && record.underCollect)
         {
-            PlayerData.getInstance().selectedId = 0;
+            // A role that fights by itself would ask again with each step.
+            (PlayerData.getInstance().selectedId, PlayerData.getInstance().lastSelectedId) = (0, targetId);
             OperateAlert.show(LanUtil.getValue(SomebodyElse));
             return;
         }
