@@ -43,7 +43,7 @@ public sealed class ScriptedTests : GameTest
         MyUISettings.atlas1 = PlainAtlas.Instance;
         LuaManager.instance.buildLua();
         _lua = LuaManager.instance.Lua!;
-        foreach (var name in new[] { "DragList", "Hashtable", "PathMoveEx" }) LuaBinder.Bind(_lua, name);
+        foreach (var name in new[] { "DragList", "Hashtable", "PathMoveEx", "UICreate" }) LuaBinder.Bind(_lua, name);
         _lua.Globals.Set("root", UIRoot.Make().Node);
     }
 
@@ -82,6 +82,16 @@ public sealed class ScriptedTests : GameTest
             """);
         Step(10);
         Assert.Equal((60, 20, "walker"), (MathF.Round(walker.LocalPosition.X), MathF.Round(walker.LocalPosition.Y), _lua.Globals["arrived"].Text));
+    }
+
+    [Fact]
+    public void A_script_lets_through_what_may_be_written()
+    {
+        _lua.Run("field = UICreate.createInput(root) field.OnValidate = function(text, at, letter) return letter >= 48 and letter <= 57 and letter or 0 end");
+        Step(1);
+        var field = _lua.Globals["field"].As<TextInput>()!;
+        field.Node.Send("OnInput", new InputEvent(InputKind.Text, Text: "1中2x"));
+        Assert.Equal("12", field.getText());
     }
 
     [Fact]

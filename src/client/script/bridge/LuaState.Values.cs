@@ -166,6 +166,7 @@ public sealed unsafe partial class LuaState
             case long number: PushLong(number); break;
             case ulong number: PushULong(number); break;
             case bool flag: PushBool(flag); break;
+            case char letter: PushNumber(letter); break;
             case Vector2 vector: PushVector2(vector); break;
             case Vector3 vector: PushVector3(vector); break;
             case Vector4 vector: PushVector4(vector); break;
