@@ -9,8 +9,10 @@ public sealed class MonsterData : AnData
     const int Volume = 30;
 
     object? _row;
-    MonsterVO? _vo;
     string? _model;
+
+    /// <summary>What its row tells; null before it has one.</summary>
+    public MonsterVO? vo { get; private set; }
 
     /// <summary>Somebody gathers it.</summary>
     public bool underCollect;
@@ -21,26 +23,26 @@ public sealed class MonsterData : AnData
         set
         {
             base.cid = value;
-            (_row, _vo) = value == null ? (null, null) : (PackConfig.getThingConfig(value), MonsterVO.getVO(value));
+            (_row, vo) = value == null ? (null, null) : (PackConfig.getThingConfig(value), MonsterVO.getVO(value));
         }
     }
 
     public override string? nickname
     {
-        get => base.nickname ??= _vo?.nickname;
+        get => base.nickname ??= vo?.nickname;
         set => base.nickname = value;
     }
 
-    public override string? effect { get => _vo?.effect; set => base.effect = value; }
-    public override string? modelSrc { get => _model ?? _vo?.modelSrc ?? srcCid; set => _model = value; }
-    public override string? headSrc => _vo?.headSrc;
-    public override Vector3 scale => base.scale * (_vo is { scale: not 0 } row ? row.scale : 1);
-    public override int volume => (_vo?.volume ?? 0) * Volume;
-    internal override float girth => _vo is { girth: > 0 } row ? row.girth : 0.7f;
-    public override int life_num => _vo?.life_num ?? 0;
+    public override string? effect { get => vo?.effect; set => base.effect = value; }
+    public override string? modelSrc { get => _model ?? vo?.modelSrc ?? srcCid; set => _model = value; }
+    public override string? headSrc => vo?.headSrc;
+    public override Vector3 scale => base.scale * (vo is { scale: not 0 } row ? row.scale : 1);
+    public override int volume => (vo?.volume ?? 0) * Volume;
+    internal override float girth => vo is { girth: > 0 } row ? row.girth : 0.7f;
+    public override int life_num => vo?.life_num ?? 0;
 
     /// <summary>What it shows when it has nothing to do.</summary>
-    public int defAction => _vo?.defAction ?? 0;
+    public int defAction => vo?.defAction ?? 0;
 
     /// <summary>Seconds.</summary>
     public float collect_time => JsonUtil.getFloat(_row, "collect_time") / 1000;

@@ -8,7 +8,7 @@ public class PetData(int resType, int followType, int mountType, int weaponType,
 {
     int _mount, _weapon, _wing;
 
-    public int resType { get; } = resType;
+    public int resType { get; set; } = resType;
     public int followType { get; set; } = followType;
     public int followTarget { get; set; }
 

@@ -43,7 +43,7 @@ public class UserPlayer : AnimalPlayer
     public bool showWings = true, showFoot = true, showFaZhen = true;
 
     /// <summary>1 while it is seen swimming.</summary>
-    public int curSwimState { get; private set; }
+    public int curSwimState { get; set; }
 
     public UsData? usData => data as UsData;
 

@@ -19,7 +19,8 @@ sealed class ClassMembers
         "ChatData.addChatMsg", "ChatData.checkMax", "ChatUtil.joinTeam", "EffectUitl.resetShader", "EffectUitl.ReSetBodyUIShader", "Follower.updateFaZhen", "Follower.updateWing",
         "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide", "RolePlayer.fightControl",
         "SchedulePanel.dispose", "SettingWindow.InitResolution", "SkillItem.showEffect", "Thing.initThingHeight", "ThingData.map_jump_state",
-        "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.updateLuomo",
+        "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.curFightState",
+        "UserPlayer.curMapForcetate", "UserPlayer.curMapJumpState", "UserPlayer.curState", "UserPlayer.updateLuomo",
         "WorldMapUtil.config",
     ];
 
