@@ -1,5 +1,4 @@
 using System.Globalization;
-using Lanternway.Client.Fight;
 using Lanternway.Client.Network;
 using Lanternway.Client.Script;
 using Lanternway.Client.Things;
@@ -65,7 +64,7 @@ public sealed class DebugPanel : Component, ITabbed
             MsgUtil.callFunc("TaskItemDelete", number);
             return;
         }
-        PlayerData.getInstance().data!.lvl = SkillDataCenter.instance.Level = number;
+        PlayerData.getInstance().data!.lvl = number;
         MsgUtil.callFunc("lvlUp");
     }
 

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Client.Fight;
 using Lanternway.Client.Network;
 using Lanternway.Client.Platform;
 using Lanternway.Client.Sound;
@@ -149,7 +148,7 @@ public sealed partial class PlayerProxy : IProxy
     {
         if (ThingUtil.instance.getThingById(push.player_id) is { data: AnData record }) record.lvl = push.level;
         if (push.player_id != Session.Now.RoleId) return;
-        Role.lvl = SkillDataCenter.instance.Level = push.level;
+        Role.lvl = push.level;
         RolePlayer.Own?.playLevelUpEffect();
         MsgUtil.callFunc("lvlUp");
         SDKInterface.UpdateLevel(push.level);

@@ -47,7 +47,7 @@ public sealed class PlayerData
         }
         Lifetime.Stay.Keep(data.moneyData);
         data.Take(record);
-        (SkillDataCenter.instance.Gender, SkillDataCenter.instance.Level) = (data.gender, data.lvl);
+        SkillDataCenter.instance.Gender = data.gender;
         Session.Now.RoleId = record.role_id;
         Session.Now.EntryTick = Session.Now.Tick = record.nowseconds;
         if (StoredSettings.Has(_quality.Key)) Draw(qualityLevel);

@@ -1,3 +1,4 @@
+using Lanternway.Client.Fight;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Things;
@@ -17,6 +18,17 @@ public sealed class RoleData : UsData
 
     /// <summary>The scene before this one; 0 before any.</summary>
     public int last_scene;
+
+    /// <summary>Its skills open with it.</summary>
+    public override int lvl
+    {
+        get => base.lvl;
+        set
+        {
+            base.lvl = value;
+            if (PlayerData.getInstance().data == this) SkillDataCenter.instance.Level = value;
+        }
+    }
 
     /// <summary>Who changes sides sees all names in other colours.</summary>
     public override long camp_id
