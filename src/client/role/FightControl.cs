@@ -20,8 +20,9 @@ public sealed class FightControl(RolePlayer role)
 
     readonly FightSkillPipe skillQuque = new();
 
-    /// <summary>When the last blow began, and when the next one may. Calling a fight off frees the feet, but not the blade.</summary>
-    double _attackTime = -1, _nextBlow = -1;
+    /// <summary>When the last blow began, until when the role stands for it, and when the next one may begin. Calling a fight off frees the feet,
+    /// but not the blade.</summary>
+    double _attackTime = -1, _stands = -1, _nextBlow = -1;
 
     FightArriveAction? _way;
     bool _hasSteppedAside;
@@ -32,10 +33,10 @@ public sealed class FightControl(RolePlayer role)
     /// <summary>What the role strikes.</summary>
     public List<int> attackTypes { get; } = [AnKind.MONSTER, AnKind.USER];
 
-    /// <summary>Until then the role stands and strikes, in real time.</summary>
-    public double nextAttackTime { get; set; } = -1;
+    /// <summary>Until then the role stands and strikes, in real time. Scripts may hold it up, or let it go on.</summary>
+    public double nextAttackTime { get => _stands; set => _nextBlow = _stands = value; }
 
-    public bool isFighting => !IsOver(nextAttackTime);
+    public bool isFighting => !IsOver(_stands);
 
     /// <summary>The skill in use.</summary>
     public SkillVO? curSkill { get; private set; }
@@ -268,7 +269,7 @@ public sealed class FightControl(RolePlayer role)
     public void setAttackTime(double value, SkillVO skillData)
     {
         _attackTime = value;
-        _nextBlow = nextAttackTime = skillData.id == SkillConst.JUMP_SKILL ? Clock.Real + LeapPause : value + skillData.getActionTime(skillData.attack_step);
+        nextAttackTime = skillData.id == SkillConst.JUMP_SKILL ? Clock.Real + LeapPause : value + skillData.getActionTime(skillData.attack_step);
         var canMove = skillData.can_move == 1;
         role.ac.setActionState(AnConst.STATE_FIGHT, canMove, true, false, false, false, canMove);
         if (role.curFightState == 0) role.updateFightState(1);
@@ -305,7 +306,7 @@ public sealed class FightControl(RolePlayer role)
     {
         var wasFighting = isFighting;
         skillQuque.ClearSkillPipe();
-        (curSkill, _way, nextAttackTime) = (null, null, 0);
+        (curSkill, _way, _stands) = (null, null, 0);
         role.ac.disableActionState(AnConst.STATE_FIGHT);
         if (SchedulePanel.instance != null) role.cancelCollect();
         // Whoever is flown in kneels on.

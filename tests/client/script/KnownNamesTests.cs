@@ -33,6 +33,10 @@ public sealed class KnownNamesTests
         ("return require('cjson_safe').decode('{') == nil and require('cjson_safe').decode('[7]')[1]", "7"),
         ("return IDragAbleImage ~= nil and AudioManager.GetAudioItem(1, true) ~= nil and AudioClipCompressor.Codec ~= nil", "true"),
         ("return GlobalVar.player.fightControl.HaveSkill", "false"),
+        ("local role = GlobalVar.player role.curFightState, role.curState, role.curSwimState = 1, 1, 0 return role.curState", "2"),
+        // A role that a script has grown uses its skills, and one that it holds up waits with them.
+        ("GlobalVar.player.data.lvl = 30 return SkillDataCenter.instance:getSkillData(3107).isOpen", "true"),
+        ("local fight = GlobalVar.player.fightControl fight.nextAttackTime = Clock.Real + 9 return fight:useSkill(3101, 0, false, true, true)", "4"),
         ("GlobalVar.player:dead() return PlayerData.getInstance().selectedId", "0"),
     ];
 
@@ -43,7 +47,8 @@ public sealed class KnownNamesTests
         var lua = LuaManager.instance.Lua!;
         lua.Run("""
             for _, name in ipairs({ 'ArriveActionVo', 'SettingWindow', 'PlayerData', 'Node', 'WorldMapUtil', 'GlobalVar', 'Pet', 'FaQiObject', 'Follower', 'OtherBase',
-              'DragList', 'ChatUtil', 'FpsPanel', 'UIModelTexture', 'OutLog', 'IDragAbleImage', 'AudioManager', 'AudioClipCompressor' }) do import(name) end
+              'DragList', 'ChatUtil', 'FpsPanel', 'UIModelTexture', 'OutLog', 'IDragAbleImage', 'AudioManager', 'AudioClipCompressor',
+              'SkillDataCenter', 'Clock' }) do import(name) end
             """);
         var wrong = new List<string>();
         foreach (var (line, gives) in Lines)
