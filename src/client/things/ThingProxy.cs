@@ -57,7 +57,7 @@ public sealed partial class ThingProxy : IProxy
             force = Long("force"), camp_id = Long("camp"), hp = Long("blood"), maxHp = Long("max_blood"), spd = Int("speed") / 100f,
             scene_id = Int("scene_id"), px = Float("pixel_x"), py = Float("pixel_y"), dir = Float("toward"), serverId = Int("server_id"),
             c_ser_id = Int("c_ser_id"), pk_value = Int("pk_value"), picture = Long("picture"), team_id = Long("team_id"),
-            monster_type = AnKind.AI_USER, category = AnCategory.USER, kind = AnKind.USER, state2 = (uint)Long("object_state"),
+            monster_type = AnKind.AI_USER, category = AnCategory.USER, kind = AnKind.USER, state2 = (uint)Long("object_state"), style = new(),
             titles = [.. List("titles").Select(static id => new TitleVo(id) { state = 1 })],
         };
         if (record.roleId == Own?.roleId) return;
