@@ -10,7 +10,8 @@ public static class MenuShowManager
         public List<string> Hidden = [];
     }
 
-    public static List<string> hideMenuList { get => Lifetime.Stay.Own<State>().Hidden; set => Lifetime.Stay.Own<State>().Hidden = value; }
+    /// <summary>Scripts empty it with nothing.</summary>
+    public static List<string> hideMenuList { get => Lifetime.Stay.Own<State>().Hidden; set => Lifetime.Stay.Own<State>().Hidden = value ?? []; }
 
     public static void setHideList(List<string> modules)
     {
