@@ -17,7 +17,7 @@ public sealed class ProgressBar : Component
     long _value = 1;
     string _text = "1/1";
     int _width, _height, _depth;
-    bool _isChange;
+    bool _isChange, _hasLabel = true;
 
     /// <summary>The row of <see cref="Style"/> that gives the groove and the filling.</summary>
     public string styleName = "ProgressBar";
@@ -84,6 +84,7 @@ public sealed class ProgressBar : Component
 
     public void setLabelVisiable(bool isVisible)
     {
+        _hasLabel = isVisible;
         if (label.Exists()) label.Enabled = isVisible;
     }
 
@@ -94,7 +95,7 @@ public sealed class ProgressBar : Component
         // Without a start of its own, the filling lies in the groove's middle.
         fg = Part("Foreground", "barSkin", fgX == 0 && fgWidth == 0 ? Rim / 2 : fgX);
         label = UICreate.createLabel(Node, _text, 0, 0, fontSize: fontSize);
-        (label.Pivot, label.Color) = (Pivot.Center, FontConfig.getColor("#fffeff"));
+        (label.Pivot, label.Color, label.Enabled) = (Pivot.Center, FontConfig.getColor("#fffeff"), _hasLabel);
         label.Node.LocalPosition = new(_width / 2, 0, -1);
         UICreate.addlabelOutline(label, FontConfig.getColor("#174c5f"));
         setDepth(_depth);

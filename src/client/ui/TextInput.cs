@@ -9,7 +9,7 @@ public class TextInput : Component
     const float Top = -7.6f, Margin = 1.6f;
 
     string? _value;
-    bool _showBg = true;
+    bool _showBg = true, _canClick = true;
 
     /// <summary>For the scripts.</summary>
     public string styleName = "TextInput";
@@ -68,6 +68,7 @@ public class TextInput : Component
     /// <summary>Whether the field can be written in.</summary>
     public void SetCanClick(bool value)
     {
+        _canClick = value;
         if (uiInput.Exists()) uiInput.Enabled = value;
     }
 
@@ -94,7 +95,7 @@ public class TextInput : Component
         uiInput = new InputField
         {
             Label = label, ByteLimit = maxBytes, CharacterLimit = maxChars, ActiveColor = activeTextColor, CaretColor = caretColor,
-            Changed = onTextChange, Check = OnValidate,
+            Changed = onTextChange, Check = OnValidate, Enabled = _canClick,
         };
         Node.Add(uiInput);
         if (_value != null) uiInput.Value = _value;

@@ -15,7 +15,7 @@ public sealed class Atlas(string name, Texture texture)
     public float Density { get; init; } = 1;
     public IReadOnlyCollection<AtlasSprite> Sprites => _sprites.Values;
 
-    public AtlasSprite? Get(string sprite) => _sprites.GetValueOrDefault(sprite);
+    public AtlasSprite? Get(string? sprite) => sprite == null ? null : _sprites.GetValueOrDefault(sprite);
     public void Add(AtlasSprite sprite) => _sprites[sprite.Name] = sprite;
 
     /// <summary>Reads an atlas document with its picture; null, and a log line, when one of them is damaged.</summary>

@@ -76,6 +76,12 @@ public sealed class InputField : Component
 
     void OnSelect(bool isSelected)
     {
+        // One that can't be written in doesn't look as if it could.
+        if (isSelected && !IsLive)
+        {
+            UICamera.Selected = null;
+            return;
+        }
         if (!isSelected) Input.WantText(false);
         if (!isSelected && _ownColor is { } own && Label.Exists()) Label.Color = own;
         _ownColor = null;

@@ -40,6 +40,8 @@ public sealed class WidgetTests : GameTest
         var missing = UICreate.createUISprite(_root, "nowhere");
         Assert.Equal(("black_bg", 0.2f, true), (missing.SpriteName, missing.Alpha, UICreate.isErrorIcon));
         Assert.Contains("Error 不存在图标:nowhere", Troubles);
+        // A script's table may lack the name itself.
+        Assert.Equal("black_bg", UICreate.createUISprite(_root, null!).SpriteName);
         UICreate.createUISprite(_root, "lamp");
         Assert.False(UICreate.isErrorIcon);
     }
