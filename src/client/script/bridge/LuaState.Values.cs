@@ -52,6 +52,7 @@ public sealed unsafe partial class LuaState
         else if (typeof(T) == typeof(float)) PushNumber((float)(object)value!);
         else if (typeof(T) == typeof(long)) PushLong((long)(object)value!);
         else if (typeof(T) == typeof(bool)) PushBool((bool)(object)value!);
+        else if (typeof(T) == typeof(char)) PushNumber((char)(object)value!);
         else if (typeof(T) == typeof(LuaValue)) PushAny(((LuaValue)(object)value!).Object);
         else PushAny(value);
         return this;
@@ -166,7 +167,6 @@ public sealed unsafe partial class LuaState
             case long number: PushLong(number); break;
             case ulong number: PushULong(number); break;
             case bool flag: PushBool(flag); break;
-            case char letter: PushNumber(letter); break;
             case Vector2 vector: PushVector2(vector); break;
             case Vector3 vector: PushVector3(vector); break;
             case Vector4 vector: PushVector4(vector); break;
