@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Gallery;
 using Lanternway.Proto;
 using Xunit;
 
@@ -32,6 +33,8 @@ public sealed class PlayTests
         var people = ThingUtil.instance.getAllThings().Keys.Order().ToList();
         play.Realm.Faults.Drop();
         play.Until(static () => GlobalVar.reconnect == 1);
+        // This one came before the cut, is heard of only now, and has gone since.
+        LoneConnection.Receive(new Proto80400111 { ai_list = { new MapAI { ai_id = 5, ai_sort = Fox, ai_blood = 1, max_blood = 1 } } });
         play.Until(static () => GlobalVar.reconnect == 0);
         play.Step(60);
         people.Remove(friend.data!.roleId.ToString());

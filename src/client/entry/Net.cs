@@ -82,6 +82,8 @@ public sealed class Net : IConnectionManager
     /// <summary>Back after a lost connection: the world goes on where it was, or changes to where the role is now.</summary>
     static void Resume(Proto80400101 record)
     {
+        // What the lost connection had still brought was heard after the world had been cleared: whoever came with it may have gone since.
+        ThingUtil.instance.removeAll();
         var player = PlayerData.getInstance();
         var last = player.data?.scene_id;
         player.Take(record);
