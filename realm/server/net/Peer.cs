@@ -54,16 +54,8 @@ sealed class Peer(Socket socket)
     /// <summary>Breaks the connection off at once; the client sees an error.</summary>
     public void Reset()
     {
-        try
-        {
-            socket.LingerState = new LingerOption(true, 0);
-        }
-        catch (Exception error) when (error is SocketException or ObjectDisposedException)
-        {
-            // It was closing already.
-        }
+        socket.Close(0); // first: the end of what there is to send would say goodbye
         _out.Writer.TryComplete();
-        socket.Dispose();
     }
 
     /// <summary>Hands on each request until the client leaves; a frame that can't be one ends the connection.</summary>
