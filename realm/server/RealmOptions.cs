@@ -32,6 +32,9 @@ public sealed record RealmOptions
     /// <summary>What the world and the tickets read the time from. The world steps thirty times a second all the same.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>What blows, loot and those who live on the maps leave to luck. With a seed a realm goes the same way each time.</summary>
+    public Random Chance { get; init; } = Random.Shared;
+
     /// <summary>Whether steps come by themselves; otherwise with <see cref="RealmServer.Step"/>.</summary>
     public bool StepsByItself { get; init; } = true;
 

@@ -38,6 +38,8 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
 
     public IEnumerable<Hero> Heroes => _places.Values.SelectMany(place => place.Heroes);
 
+    public Random Chance => options.Chance;
+
     /// <summary>Seconds since the realm started.</summary>
     public double Now => options.Clock.GetElapsedTime(_start).TotalSeconds;
 

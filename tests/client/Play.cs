@@ -30,6 +30,9 @@ sealed class Play : IDisposable
     /// <summary>A client asks for its surroundings once it stands in them; from then on it's seen, too.</summary>
     const int AskView = 10400108;
 
+    /// <summary>A fight goes the same way on each machine.</summary>
+    const int Seed = 1;
+
     /// <summary>The role's.</summary>
     public const string Account = "player";
 
@@ -48,7 +51,7 @@ sealed class Play : IDisposable
         App.DataPath = Content.Value;
         Realm = RealmServer.Start(new()
         {
-            Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0, Clock = _clock, StepsByItself = false,
+            Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0, Clock = _clock, Chance = new(Seed), StepsByItself = false,
         }).GetAwaiter().GetResult();
         (MyUISettings.atlas1, MyUISettings.atlas2, MyUISettings.atlas3) = (Art.Atlas("iconantlas1"), Art.Atlas("iconantlas2"), Art.Atlas("iconantlas3"));
         (MyUISettings.number, MyUISettings.atlasAutoUpdate) = (Art.Atlas("number"), Art.Atlas("autoUpdate"));

@@ -29,6 +29,9 @@ sealed class Player(int port) : IDisposable
     /// <summary>Where it walked last.</summary>
     public Vector2 At { get; private set; }
 
+    /// <summary>What has to be done for more to come, where the realm doesn't go on by itself.</summary>
+    public Action? Meanwhile { get; set; }
+
     /// <summary>The server list, or the words that replace it.</summary>
     public static async Task<JsonNode> List(RealmServer realm, string account)
     {
@@ -161,7 +164,11 @@ sealed class Player(int port) : IDisposable
     {
         using var patience = new CancellationTokenSource(Patience);
         int index;
-        while ((index = _heard.FindIndex(fits)) < 0) await Read(patience.Token);
+        while ((index = _heard.FindIndex(fits)) < 0)
+        {
+            for (; Meanwhile != null && _socket.Available == 0; Meanwhile()) patience.Token.ThrowIfCancellationRequested();
+            await Read(patience.Token);
+        }
         _heard.RemoveAt(index);
     }
 

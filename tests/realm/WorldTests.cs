@@ -15,7 +15,7 @@ public class WorldTests : IAsyncLifetime
 
     public async ValueTask InitializeAsync()
     {
-        _realm = await PracticeRealm.Start(options => options with { Clock = _clock });
+        _realm = await PracticeRealm.Start(options => options with { Clock = _clock, Chance = new(1), StepsByItself = false });
         new Publisher(new PublishOptions
         {
             Out = _realm.Published,
@@ -61,7 +61,7 @@ public class WorldTests : IAsyncLifetime
         Assert.Equal((10, Reedling, 99), (monster.ai_type, monster.ai_sort, monster.camp));
         Pass(5);
         await Settle(anna);
-        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == monster.ai_id);
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => Strikes(monster, anna, blow));
 
         long blood = monster.ai_blood;
         var criticals = 0;
@@ -82,8 +82,8 @@ public class WorldTests : IAsyncLifetime
             await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
             Pass(0.3);
         }
-        var bite = await anna.Hear<Proto80400202>(message => message.attacker_id == monster.ai_id);
-        Assert.Equal((10, anna.Id), (bite.attacker_type, bite.fight_info[0].object_id));
+        var bite = await anna.Hear<Proto80400202>(message => Strikes(monster, anna, message));
+        Assert.Equal(10, bite.attacker_type);
         Assert.InRange(bite.fight_info[0].bloods[0].current_blood, 920, 960);
 
         Assert.Equal(20, (await anna.Hear<Proto81407003>()).add_exp);
@@ -144,21 +144,15 @@ public class WorldTests : IAsyncLifetime
     {
         using var anna = await Enter("anna");
         anna.Command("level", 10);
-        await Go(anna, Marsh, 45, 32);
+        await Go(anna, Marsh, 38, 54);
         await Kill(anna, LampGuard);
         Pass(31);
         var next = (await anna.Hear<Proto80400111>(message => message.ai_list is [{ ai_sort: LampGuard }])).ai_list[0];
-        for (int i = 0; i < 10; i++) await Second();
-        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == next.ai_id);
+        await Live(anna, 10);
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => Strikes(next, anna, blow));
         anna.Cast(3101, next.ai_id, new(next.pixel_x, next.pixel_y));
-        for (int i = 0; i < 5; i++) await Second();
-        Assert.Contains(anna.Kept<Proto80400202>(), blow => blow.attacker_id == next.ai_id);
-
-        async Task Second()
-        {
-            Pass(1);
-            await Settle(anna);
-        }
+        await Live(anna, 5);
+        Assert.Contains(anna.Kept<Proto80400202>(), blow => Strikes(next, anna, blow));
     }
 
     [Theory]
@@ -167,20 +161,14 @@ public class WorldTests : IAsyncLifetime
     {
         const int Boss = LampGuard; // attacks by itself
         using var anna = await Enter("anna");
-        await Go(anna, Marsh, 45, 32);
+        await Go(anna, Marsh, 38, 54);
         anna.Command("spawn", Boss);
         var guard = (await anna.Hear<Proto80400111>(message => message.ai_list is [{ ai_sort: Boss }])).ai_list[0];
-        for (int i = 0; i < (moves ? 3 : 9); i++) await Second();
-        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == guard.ai_id);
+        await Live(anna, moves ? 3 : 9);
+        Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => Strikes(guard, anna, blow));
         if (moves) anna.Walk(anna.At + new Vector2(0, 0.1f));
-        for (int i = 0; i < 5; i++) await Second();
-        Assert.Contains(anna.Kept<Proto80400202>(), blow => blow.attacker_id == guard.ai_id);
-
-        async Task Second()
-        {
-            Pass(1);
-            await Settle(anna);
-        }
+        await Live(anna, 5);
+        Assert.Contains(anna.Kept<Proto80400202>(), blow => Strikes(guard, anna, blow));
     }
 
     [Fact]
@@ -676,6 +664,7 @@ public class WorldTests : IAsyncLifetime
     {
         var player = await Player.Enter(_realm.Server, account);
         player.Say(11407000);
+        player.Meanwhile = _realm.Server.Step;
         Assert.Contains((await player.Hear<Proto81407002>()).skill_list, skill => skill.skill_gid == 3101);
         player.Say(10400108);
         return player;
@@ -688,6 +677,13 @@ public class WorldTests : IAsyncLifetime
         _clock.Pass(seconds);
     }
 
+    /// <summary>Time goes by as it does for players, and all news is heard.</summary>
+    async Task Live(Player player, int seconds)
+    {
+        for (int i = 0; i < seconds * 30; i++) Pass(1 / 30.0);
+        await Settle(player);
+    }
+
     /// <summary>Waits until the realm has done what it was asked, has taken a few steps after that, and all news is heard.</summary>
     async Task Settle(Player player)
     {
@@ -696,6 +692,10 @@ public class WorldTests : IAsyncLifetime
         player.Say(new Proto10999999 { msec = mark });
         await player.Hear<Proto50999999>(answer => answer.msec == mark);
     }
+
+    /// <summary>Others come by, and are struck, too.</summary>
+    static bool Strikes(MapAI monster, Player player, Proto80400202 blow) =>
+        blow.attacker_id == monster.ai_id && blow.fight_info.Exists(info => info.object_id == player.Id);
 
     /// <summary>Puts a player somewhere and has the map shown.</summary>
     static async Task Go(Player player, int map, int x, int y)

@@ -53,7 +53,7 @@ static class Blow
 
     static int Luck(Creature attacker, Creature target)
     {
-        int luck = Random.Shared.Next(100), miss = attacker.Level < Practised ? 0 : Math.Max(0, MissPercent + target.Gear.Dodge - attacker.Gear.Hit);
+        int luck = attacker.Place.World.Chance.Next(100), miss = attacker.Level < Practised ? 0 : Math.Max(0, MissPercent + target.Gear.Dodge - attacker.Gear.Hit);
         return luck < miss ? Miss : luck < miss + CriticalPercent + attacker.Gear.Crit ? Critical : Hit;
     }
 }

@@ -4,10 +4,10 @@ namespace Lanternway.Realm;
 static class Loot
 {
     /// <summary>Always some money, and things by luck.</summary>
-    public static IEnumerable<(int Item, long Count)> Of(MonsterKind monster)
+    public static IEnumerable<(int Item, long Count)> Of(MonsterKind monster, Random chance)
     {
-        yield return (Item.Copper, monster.Level * Random.Shared.Next(5, 11));
+        yield return (Item.Copper, monster.Level * chance.Next(5, 11));
         foreach (var (item, percent) in monster.Drops)
-            if (Random.Shared.Next(100) < percent) yield return (item, 1);
+            if (chance.Next(100) < percent) yield return (item, 1);
     }
 }

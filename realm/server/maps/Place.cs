@@ -132,7 +132,7 @@ sealed class Place
 
     Monster Admit(Monster monster, Vector2 at)
     {
-        (monster.Blood, monster.Toward) = (monster.MaxBlood, Random.Shared.Next(-180, 180));
+        (monster.Blood, monster.Toward) = (monster.MaxBlood, World.Chance.Next(-180, 180));
         monster.Appear(at);
         _monsters.Add(monster);
         Tell(new Proto80400111 { ai_list = [monster.Record()] });
@@ -150,7 +150,7 @@ sealed class Place
         foreach (var hero in Heroes.Where(hero => monster.Hunters.Any(hunter => hunter.Id == hero.Id)))
         {
             Tasks.Count(hero, TaskKind.Kill, monster.Kind.Id);
-            foreach (var (item, count) in Loot.Of(monster.Kind))
+            foreach (var (item, count) in Loot.Of(monster.Kind, World.Chance))
                 if (World.Rules.Items.GetValueOrDefault(item)?.Suits(hero) != false) Drop(item, count, monster, hero, now);
             Growth.Add(hero, monster.Kind.Experience);
         }
@@ -215,8 +215,8 @@ sealed class Place
     {
         for (int tries = 0; tries < 20; tries++)
         {
-            var (sin, cos) = MathF.SinCos(Random.Shared.NextSingle() * MathF.Tau);
-            var point = middle + new Vector2(cos, sin) * radius * (0.4f + 0.6f * Random.Shared.NextSingle());
+            var (sin, cos) = MathF.SinCos(World.Chance.NextSingle() * MathF.Tau);
+            var point = middle + new Vector2(cos, sin) * radius * (0.4f + 0.6f * World.Chance.NextSingle());
             if (Scene.CanStand(point) && Scene.CanWalk(middle, point)) return point;
         }
         return middle;

@@ -140,7 +140,7 @@ sealed class Wanderer : Person
             return;
         }
         Wear(_look, rides: seconds == 0);
-        _restsUntil = now + seconds * (0.7 + 0.6 * Random.Shared.NextDouble());
+        _restsUntil = now + seconds * (0.7 + 0.6 * Place.World.Chance.NextDouble());
         _prey = 0;
         _stop = (_stop + 1) % _kind.Round.Count;
         if (_stop == 0) _looks = (_looks + 1) % _kind.Looks.Count;

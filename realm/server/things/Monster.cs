@@ -24,7 +24,7 @@ sealed class Monster(long id, MonsterKind kind, Vector2 home, Place place) : Cre
     readonly HashSet<long> _spared = [];
     Person? _enemy;
     double _nextBite, _nextPath, _sulksUntil, _faltersUntil;
-    int _bites = kind.IsBoss ? 0 : -Random.Shared.Next(2); // a pack doesn't charge as one
+    int _bites = kind.IsBoss ? 0 : -place.World.Chance.Next(2); // a pack doesn't charge as one
     Vector2 _goal = home, _rest = home;
 
     public MonsterKind Kind => kind;
