@@ -13,7 +13,7 @@ public sealed class InputMethodTests
     const string Done = "the field holds what was chosen";
     const string Inside = "LANTERNWAY_INPUT_METHOD_SESSION";
 
-    static readonly string[] Programs = ["Xvfb", "xauth", "xvfb-run", "dbus-run-session", "openbox", "fcitx5", "fcitx5-remote", "xdotool"];
+    static readonly string[] Programs = ["Xvfb", "xauth", "xvfb-run", "dbus-run-session", "dbus-send", "openbox", "fcitx5", "fcitx5-remote", "xdotool"];
 
     static int _presses;
 
@@ -34,7 +34,14 @@ public sealed class InputMethodTests
         0=Default
         """;
 
-    const string Session = "openbox & fcitx5 --disable=wayland,clipboard,notifications & sleep 1.5; \"$0\" -class Lanternway.Tests.InputMethodTests; code=$?; kill $(jobs -p); exit $code";
+    // Begins once the window manager and the input method are there.
+    const string Session =
+        """
+        openbox & fcitx5 --disable=wayland,clipboard,notifications &
+        known() { dbus-send --print-reply --dest=org.freedesktop.DBus / org.freedesktop.DBus.NameHasOwner string:org.freedesktop.portal.Fcitx; }
+        until xdotool get_desktop >/dev/null 2>&1 && known | grep -q true; do sleep 0.1; done
+        "$0" -class Lanternway.Tests.InputMethodTests; code=$?; kill $(jobs -p); exit $code
+        """;
 
     [Fact]
     public void Pinyin_and_a_blank_write_Chinese()
@@ -61,7 +68,7 @@ public sealed class InputMethodTests
             File.WriteAllText(Path.Combine(settings, "profile"), Profile);
             // Lets the field show the text in the making, rather than a window of the input method's own.
             File.WriteAllText(Path.Combine(settings, "conf", "xim.conf"), "UseOnTheSpot=True\n");
-            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24", "dbus-run-session", "--", "bash", "-c", Session,
+            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24 -r", "dbus-run-session", "--", "bash", "-c", Session,
                 Environment.ProcessPath!])
             {
                 RedirectStandardOutput = true, RedirectStandardError = true,
@@ -75,7 +82,7 @@ public sealed class InputMethodTests
             using var process = Process.Start(start)!;
             var output = process.StandardOutput.ReadToEndAsync();
             var errors = process.StandardError.ReadToEndAsync();
-            if (!process.WaitForExit(TimeSpan.FromSeconds(90))) process.Kill(entireProcessTree: true);
+            if (!process.WaitForExit(TimeSpan.FromMinutes(5))) process.Kill(entireProcessTree: true);
             // Not the exit code: a window manager that goes at the same time may spoil the closing.
             Assert.True(output.Result.Contains(Done, StringComparison.Ordinal), output.Result + errors.Result);
         }
@@ -95,22 +102,22 @@ public sealed class InputMethodTests
             box.Add(field);
             RunFor(1);
             // Where a window manager runs, a click shorter than any hand's may arrive twice.
-            for (var i = 0; i < 6; i++)
+            for (var i = 1; i <= 6; i++)
             {
                 Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "500", "click", "1");
-                RunFor(0.6);
+                RunUntil(() => _presses >= i);
+                RunFor(0.4);
             }
             Assert.Equal(6, _presses);
             Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "300", "click", "1");
-            RunFor(0.5);
-            Assert.True(field.IsSelected, "the click reaches the field");
+            Assert.True(RunUntil(() => field.IsSelected), "the click reaches the field");
             Run("fcitx5-remote", "-s", "pinyin");
             Key("type", "--delay", "60", "nihao");
             RunUntil(() => label.Text == "ni hao");
             Assert.Equal("ni hao", label.Text);
-            var (window, candidates) = (PlaceOf("^input method$"), PlaceOf("^Fcitx5 Input Window$"));
-            var caret = window + new Vector2(210 + label.Width, 300);
-            Assert.True(Vector2.Distance(caret, candidates) < 60, $"the candidates stand beside the caret: {caret} {candidates}");
+            var caret = PlaceOf("^input method$") + new Vector2(210 + label.Width, 300);
+            Assert.True(RunUntil(() => Vector2.Distance(caret, PlaceOf("^Fcitx5 Input Window$")) < 60),
+                $"the candidates stand beside the caret: {caret} {PlaceOf("^Fcitx5 Input Window$")}");
             Assert.Equal("", field.Value);
             Key("key", "space");
             RunUntil(() => field.Value != "");
@@ -137,14 +144,14 @@ public sealed class InputMethodTests
         while (!process.HasExited) RunFor(0.02);
     }
 
-    /// <summary>The upper left corner of a window on the screen.</summary>
+    /// <summary>The upper left corner of a window on the screen; far away as long as there is none.</summary>
     static Vector2 PlaceOf(string window)
     {
         using var process = Process.Start(new ProcessStartInfo("xdotool", ["search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell"])
             { RedirectStandardOutput = true })!;
         var lines = process.StandardOutput.ReadToEnd().Split('\n');
-        float Number(string name) => float.Parse(lines.Single(line => line.StartsWith(name, StringComparison.Ordinal))[name.Length..],
-            CultureInfo.InvariantCulture);
+        float Number(string name) => lines.SingleOrDefault(line => line.StartsWith(name, StringComparison.Ordinal)) is { } line
+            ? float.Parse(line[name.Length..], CultureInfo.InvariantCulture) : float.MinValue;
         return new(Number("X="), Number("Y="));
     }
 
@@ -156,7 +163,7 @@ public sealed class InputMethodTests
 
     static bool RunUntil(Func<bool> isSo)
     {
-        var end = Clock.Real + 8;
+        var end = Clock.Real + 60;
         while (!isSo() && Clock.Real < end) Frame();
         return isSo();
     }

@@ -128,10 +128,7 @@ public sealed class LabelTests : IDisposable
     [Fact]
     public void Brackets_without_an_end_are_read_as_fast_as_letters()
     {
-        var watch = System.Diagnostics.Stopwatch.StartNew();
-        var label = Make(new('[', 1_600_000), LabelOverflow.ResizeHeight, 500);
-        Assert.True(label.LineCount > 1);
-        Assert.InRange(watch.Elapsed.TotalSeconds, 0, 10);
+        Assert.InRange(Effort.Of(() => Assert.True(Make(new('[', 1_600_000), LabelOverflow.ResizeHeight, 500).LineCount > 1)).TotalSeconds, 0, 10);
     }
 
     [Fact]

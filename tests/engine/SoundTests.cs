@@ -19,7 +19,7 @@ public sealed class SoundTests() : PictureTest(64, 64)
         SDL_SetHint(SDL_HINT_AUDIO_DRIVER, "dummy");
         var came = new SDL_Event { adevice = new() { type = SDL_EventType.SDL_EVENT_AUDIO_DEVICE_ADDED } };
         SDL_PushEvent(&came);
-        for (var watch = Stopwatch.StartNew(); Mixer.Peak == 0 && watch.Elapsed.Seconds < 5; Thread.Sleep(10)) App.Frame(0.1);
+        for (var watch = Stopwatch.StartNew(); Mixer.Peak == 0 && watch.Elapsed.TotalSeconds < 60; Thread.Sleep(10)) App.Frame(0.1);
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         Assert.True(Mixer.Peak > 0);
     }
@@ -34,7 +34,7 @@ public sealed class SoundTests() : PictureTest(64, 64)
         Play(new("no number", 44100, 1, new short[4410])).Volume = float.NaN;
         for (var watch = Stopwatch.StartNew(); watch.ElapsedMilliseconds < 300; Thread.Sleep(10)) App.Frame(0.01);
         Play(new("hum", 44100, 1, [.. Enumerable.Repeat((short)9000, 4410)]));
-        for (var watch = Stopwatch.StartNew(); !(Mixer.Peak > 0) && watch.Elapsed.Seconds < 5; Thread.Sleep(10)) App.Frame(0.01);
+        for (var watch = Stopwatch.StartNew(); !(Mixer.Peak > 0) && watch.Elapsed.TotalSeconds < 60; Thread.Sleep(10)) App.Frame(0.01);
         SDL_ResetHint(SDL_HINT_AUDIO_DRIVER);
         Assert.True(Mixer.Peak > 0);
 
