@@ -35,6 +35,10 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     }
     public FileFaults Faults => _realm.Faults.Files;
 
+    /// <summary>Seconds that the client waits for a server that says nothing. They are few only where one does, or a busy machine would be
+    /// taken for it.</summary>
+    public static double Patience { set => HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(Needed.Patience = value); }
+
     /// <summary>What a dialog tells the player; null when none is open.</summary>
     public string? Message { get; private set; }
 
@@ -43,7 +47,6 @@ sealed class UpdateSite : IAsyncDisposable, IMessageDialog
     public static async Task<UpdateSite> Open()
     {
         var site = new UpdateSite();
-        HttpHelper2.SERVER_FILE_TIMEOUT = TimeSpan.FromSeconds(Needed.Patience = 0.4);
         FileFetcher.RetryPause = 0.001f;
         site._realm = await RealmServer.Start(new() { Published = App.DataPath, Data = App.PersistentPath + "/roles", HttpPort = 0, GatewayPort = 0,
             GamePort = 0 });

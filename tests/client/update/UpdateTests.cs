@@ -95,6 +95,7 @@ public sealed class UpdateTests : IAsyncLifetime
     {
         foreach (var file in new[] { "/version_android.txt", "/modulePackResource_android.data", List, Lang, Map })
             _site.Faults.Add(file, kind, at, times: kind == FileFaultKind.Silence ? 1 : 2);
+        if (kind == FileFaultKind.Silence) UpdateSite.Patience = 0.8;
         StartAndArrive();
         Assert.Empty(_site.Wrong());
     }
@@ -113,6 +114,7 @@ public sealed class UpdateTests : IAsyncLifetime
         _site.Publish();
 
         _site.Faults.Add(file, kind, at, times: 1000);
+        if (kind == FileFaultKind.Silence) UpdateSite.Patience = 0.4;
         _site.Start();
         UpdateSite.Until(() => _site.Message != null);
         Assert.Equal(Client.Resources.Lang.getValue(text), _site.Message);
@@ -120,6 +122,7 @@ public sealed class UpdateTests : IAsyncLifetime
         Assert.Equal(map, File.ReadAllBytes(_site.Root + Map));
 
         _site.Faults.Clear();
+        UpdateSite.Patience = 10;
         _site.Press();
         UpdateSite.Until(() => UpdateSite.IsAtLogin || App.IsQuitting);
         if (App.IsQuitting) StartAndArrive();
