@@ -93,8 +93,7 @@ public sealed class ConnectionTests : GameTest
         var heard = new List<int>();
         Messages.Hear(80400104, body => heard.Add(body[0]));
         server.Send(Enumerable.Range(0, 31).SelectMany(static i => LoopbackServer.Frame(80400104, [(byte)i])).ToArray());
-        Thread.Sleep(50);
-        _connection.onBagTimer();
+        Until(() => heard.Count > 0, _connection.onBagTimer);
         Assert.Equal(30, heard.Count);
         _connection.onBagTimer();
         Assert.Equal(Enumerable.Range(0, 31), heard);

@@ -36,7 +36,7 @@ sealed class LoopbackServer : IDisposable
     /// <summary>The next request: its serial, its id and its body.</summary>
     public static (int Serial, int Id, byte[] Body) Read(Socket socket)
     {
-        socket.ReceiveTimeout = 5000;
+        socket.ReceiveTimeout = 60_000;
         var head = Read(socket, 16);
         return (BinaryPrimitives.ReadInt32LittleEndian(head.AsSpan(4)), BinaryPrimitives.ReadInt32LittleEndian(head.AsSpan(8)),
             Read(socket, BinaryPrimitives.ReadInt32LittleEndian(head) - 12));

@@ -74,8 +74,14 @@ public sealed class NeighbourhoodTests : GameTest
             Input.Add(new(InputKind.PointerDown));
             Assert.True(App.OpenUrl(page));
             Assert.False(App.OpenUrl("http://198.51.100.1/another"));
-            for (var i = 0; i < 50 && App.Opened == before; i++, Thread.Sleep(10)) Loop.Tick(1);
+            Assert.True(SpinWait.SpinUntil(() => IsDecided(new Uri(page).Host), 30_000));
         }
         Assert.Equal("http://198.51.100.1/a", App.Opened);
+
+        bool IsDecided(string host)
+        {
+            Loop.Tick(1);
+            lock (Troubles) return App.Opened != before || Troubles.Exists(line => line.Contains(host + " is in the player's own network"));
+        }
     }
 }

@@ -230,8 +230,11 @@ public sealed class WayInTests
             press();
             Login.Step(100);
             Assert.Null(login.Dialog);
-            Clock.RealOverride = Clock.Real + 12;
-            Login.Step(2);
+            login.Until(() =>
+            {
+                Clock.RealOverride = Clock.Real + 1;
+                return login.Dialog != null;
+            });
             Assert.Contains(Lang.getValue(10001), login.Dialog);
             Clock.RealOverride = null;
             end.SetResult();

@@ -1,23 +1,36 @@
 using System.Net;
+using System.Net.Sockets;
 
 namespace Lanternway.Tests.Resources;
 
 /// <summary>A download server that answers as a test tells it.</summary>
 public sealed class FileServer : IDisposable
 {
-    readonly HttpListener _listener = new();
+    readonly HttpListener _listener;
 
     public FileServer()
     {
-        for (var port = 20_000 + Environment.ProcessId % 20_000; ; port++)
-        {
-            Host = $"127.0.0.1:{port}";
-            _listener.Prefixes.Clear();
-            _listener.Prefixes.Add($"http://{Host}/");
-            try { _listener.Start(); break; }
-            catch (HttpListenerException) { }
-        }
+        (_listener, Host) = Listen();
         _ = Serve();
+    }
+
+    /// <summary>On a port that is free.</summary>
+    public static (HttpListener Listener, string Host) Listen()
+    {
+        while (true)
+        {
+            using var free = new TcpListener(IPAddress.Loopback, 0);
+            free.Start();
+            var host = free.LocalEndpoint.ToString()!;
+            free.Stop();
+            var listener = new HttpListener { Prefixes = { $"http://{host}/" } };
+            try
+            {
+                listener.Start();
+                return (listener, host);
+            }
+            catch (HttpListenerException) { } // somebody else has just taken it
+        }
     }
 
     public string Host { get; }

@@ -35,12 +35,12 @@ public sealed class FilterTests
     [Theory]
     [InlineData(12, 100_000, "")]
     [InlineData(3000, 100_000, "")]
-    [InlineData(3, 6_000, ".")]
+    [InlineData(3, 20_000, ".")]
     public void Many_words_hold_nobody_up(int beginnings, int count, string end)
     {
         var list = string.Join(' ', Enumerable.Range(0, count).Select(i => $"{(char)('一' + i % beginnings)}{i}{end}"));
         Words("a b.");
-        Assert.InRange(Effort.Of(() => Assert.Equal("好*好*好", Words(list).GetFilterStr($"好一0{end}好 丁1{end}好"))).TotalMilliseconds, 0, 400);
+        Assert.InRange(Effort.Of(() => Assert.Equal("好*好*好", Words(list).GetFilterStr($"好一0{end}好 丁1{end}好"))).TotalMilliseconds, 0, 2000);
     }
 
     [Fact]

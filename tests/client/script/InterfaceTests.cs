@@ -141,6 +141,7 @@ public sealed class InterfaceTests : IDisposable
     public void Windows_leave_nothing_behind()
     {
         const int Rounds = 40;
+        Clock.RealOverride = Clock.Real; // no sound ends, or a faster round would make more nodes
         // The first rounds read files and make the nodes that sound.
         for (var i = 0; i < 3; i++) OpenAll();
         var before = Count();

@@ -11,17 +11,14 @@ public sealed class HeadPictureTests : GameTest
 {
     static readonly byte[] Dot = Convert.FromBase64String("iVBORw0KGgoAAAANSUhEUgAAAAEAAAABCAYAAAAfFcSJAAAADUlEQVR42mP8z8BQDwAEhQGAhKmMIQAAAABJRU5ErkJggg==");
 
-    readonly HttpListener _server = new();
+    readonly HttpListener _server;
     readonly string _host;
     readonly TaskCompletionSource _slow = new();
     readonly List<string> _asked = [];
 
     public HeadPictureTests()
     {
-        var port = Random.Shared.Next(20000, 40000);
-        _host = $"127.0.0.1:{port}";
-        _server.Prefixes.Add($"http://{_host}/");
-        _server.Start();
+        (_server, _host) = FileServer.Listen();
         _ = Serve();
         ServerConfig.upload_server = _host;
     }

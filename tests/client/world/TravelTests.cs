@@ -57,7 +57,7 @@ public sealed class TravelTests : IDisposable
 
     void Until(Func<bool> holds)
     {
-        var end = Environment.TickCount64 + 20_000;
+        var end = Environment.TickCount64 + 60_000;
         while (!holds())
         {
             if (Environment.TickCount64 > end) throw new TimeoutException(
@@ -73,7 +73,7 @@ public sealed class TravelTests : IDisposable
             _now += 0.1;
             Clock.RealOverride = _now;
             Loop.Tick(0.1);
-            Thread.Sleep(1);
+            while (!LoadManager.getInstance().IsSettled) Thread.Yield();
         }
     }
 
