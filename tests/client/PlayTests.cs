@@ -44,6 +44,19 @@ public sealed class PlayTests
     }
 
     [Fact]
+    public void A_map_that_was_lost_with_the_connection_is_fetched_again()
+    {
+        using var play = new Play();
+        play.Realm.Faults.Drop();
+        play.Until(static () => GlobalVar.reconnect == 1);
+        MapUtil.mapData = null; // as if it had only been on its way
+        play.Until(static () => GlobalVar.reconnect == 0);
+        play.Until(static () => Play.IsThere);
+        Assert.True(MapUtil.canWalk(Play.Role.currentPoint.X, Play.Role.currentPoint.Y));
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
     public async Task Whoever_logs_in_elsewhere_keeps_the_role()
     {
         using var play = new Play();

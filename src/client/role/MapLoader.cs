@@ -153,6 +153,12 @@ public sealed class MapLoader
     /// <summary>The map file is current: brings the role in and opens the 3D scene.</summary>
     public void onMapMptLoaded(object? _)
     {
+        // Told as well when a lost connection is back, though the map may only have been on its way.
+        if (MapUtil.mapData == null)
+        {
+            changeScene(MapId);
+            return;
+        }
         ShowProgress(52, stage: 2);
         Session.Now.IsInWorld = true;
         var role = PlayerData.getInstance().data!;
