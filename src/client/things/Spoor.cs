@@ -29,7 +29,6 @@ public sealed class Spoor(Node parent)
 
     readonly List<Node> _shown = [];
     string? _id;
-    int _steps;
     Vector3 _last;
     bool _isWalking;
     double _begun = double.NegativeInfinity;
@@ -70,8 +69,11 @@ public sealed class Spoor(Node parent)
             setSpoorState(false);
             return;
         }
-        if (_shown.Count < MostShown) _shown.Add(getSpoor(_id!));
-        var print = _shown[_steps++ % _shown.Count];
+        _shown.RemoveAll(static print => !print.Exists()); // they went with the last map
+        // Once there are enough, the oldest goes on ahead.
+        var print = _shown.Count < MostShown ? getSpoor(_id!) : _shown[0];
+        _shown.Remove(print);
+        _shown.Add(print);
         // Off and on: its effect begins anew.
         print.Active = false;
         print.Active = true;

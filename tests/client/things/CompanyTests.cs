@@ -8,7 +8,7 @@ namespace Lanternway.Tests.Things;
 /// <summary>Who goes along with the role, and how a window shows it.</summary>
 public sealed class CompanyTests : IDisposable
 {
-    const int Foxcub = 1105002, Firefly = 1105007, Teapot = 1105008, Reedling = 20011, Slash = 3101;
+    const int Foxcub = 1105002, Lotus = 1105006, Firefly = 1105007, Teapot = 1105008, Reedling = 20011, Slash = 3101;
 
     readonly Play _play = new();
 
@@ -51,6 +51,30 @@ public sealed class CompanyTests : IDisposable
         Use(Foxcub);
         _play.Until(() => role.pet == null);
         Assert.False(pet.IsAlive);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void Prints_follow_the_role_on_each_walk_and_each_map()
+    {
+        var role = Play.Role;
+        Play.Command("item", Lotus, 1);
+        Use(Lotus);
+        _play.Until(() => role.Data.style is { foot: not 0 });
+        foreach (var (map, x, y) in new[] { (10002, 47, 57), (10001, 47, 26) })
+        {
+            Play.Command("go", map, x, y);
+            _play.Until(() => role.Data.scene_id == map && Play.IsThere);
+            foreach (var way in new[] { 9, -9 })
+            {
+                role.walking([role.currentPoint + new Vector2(way, 0)]);
+                _play.Until(() => !role.isMove);
+                var prints = Scenes.Find("Spoor Root")!.Children.Select(static print => print.LocalPosition.X).Order().ToArray();
+                Assert.Equal(4, prints.Length);
+                Assert.All(prints.Zip(prints[1..]), static pair => Assert.InRange(pair.Second - pair.First, 2, 3));
+                _play.Step(30); // they are free again
+            }
+        }
         Assert.Empty(_play.Faults);
     }
 
