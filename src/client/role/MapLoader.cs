@@ -168,6 +168,7 @@ public sealed class MapLoader
         {
             NewerAnimal.SetIsNa();
             EnterRole();
+            LoadManager.getInstance().LoadImg(UrlManager.GetImagesPath("roleWindow/bg.jpg"), null, priority: 2, keepTime: 300); // behind the full windows
             _isEntering = !NewerAnimal.newerAnimal;
             if (_isEntering) EffectManager.prepare(RolePlayer.EnterEffect(role));
         }

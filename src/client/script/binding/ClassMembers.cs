@@ -20,7 +20,7 @@ sealed class ClassMembers
         "HookControl.resetHookTime", "HookControl.startProtecte", "Pet.hideTalk", "Pet.talk", "PlayerPanel.guide", "RolePlayer.fightControl",
         "SchedulePanel.dispose", "SettingWindow.InitResolution", "SkillItem.showEffect", "Thing.initThingHeight", "ThingData.map_jump_state",
         "ThingData.scale", "ThingData.state", "ThingPlayer.getResidueData", "ThingPlayer.initShadow", "ThingUtil.addPet", "UserPlayer.curFightState",
-        "UserPlayer.curMapForcetate", "UserPlayer.curMapJumpState", "UserPlayer.curState", "UserPlayer.updateLuomo",
+        "UserPlayer.curMapForcetate", "UserPlayer.curMapJumpState", "UserPlayer.curState", "UserPlayer.updateLuomo", "UserState.SetPlayer",
         "WorldMapUtil.config",
     ];
 
