@@ -29,6 +29,9 @@ public sealed class ServerList : Component
 
     internal ServerRecord? Chosen => _chosen;
 
+    /// <summary>The centre server has moved since it gave the list, and the gateways with it.</summary>
+    bool IsOutdated => _asked?.StartsWith(ServerConfig.serverURL, StringComparison.Ordinal) == false;
+
     // ---- the list
 
     /// <summary>Fetches the servers of the account. Goes on trying until they come.</summary>
@@ -212,6 +215,15 @@ public sealed class ServerList : Component
         {
             _isStart = _list == null;
             showList(null);
+            return;
+        }
+        if (IsOutdated)
+        {
+            // The new list proposes this server again.
+            StoredSettings.Set(LastZone, server.Zone);
+            StoredSettings.Set(LastServer, server.Id);
+            loadServerList();
+            _isStart = true;
             return;
         }
         if (Clock.Real - _lastStart < StartPause || IsRefused(server)) return;

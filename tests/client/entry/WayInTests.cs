@@ -127,12 +127,17 @@ public sealed class WayInTests
     {
         await using var login = await Login.Begin();
         login.GiveAccount("lamp");
+        Login.Pick("1", "2");
         if (isAtRoles) login.EnterServer();
         await login.MoveRealm();
-        if (!isAtRoles) Login.Press("choice/start");
-        login.Until(() => login.Dialog != null);
-        login.PressDialog();
+        if (isAtRoles)
+        {
+            login.Until(() => login.Dialog != null);
+            login.PressDialog();
+        }
         login.EnterServer();
+        Assert.Equal("2", ServerConfig.sign);
+        Assert.Null(login.Dialog);
         login.MakeRole();
         login.Until(static () => Login.IsInGame);
     }
