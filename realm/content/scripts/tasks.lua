@@ -245,6 +245,7 @@ end
 local function approach(kind)
   local last = goNear(findMonster(kind))
   timer = LuaUtil.addFrameTimer("approach", LOOK, 0, function()
+    if GlobalVar.reconnect == 1 then return end -- it goes on afterwards
     local player = GlobalVar.player
     if not player or not leadsTo(player.ActionVo, last) then return forget() end -- it has arrived, or the player wants something else
     if player.ActionVo ~= last or not findFoe(kind, sight(kind)) then return end

@@ -75,21 +75,21 @@ public sealed class Net : IConnectionManager
         MsgUtil.callFunc("userInfoComplete");
         // A record that can't be read brings nobody back: the next try may.
         if (!Session.Now.IsComingBack || MsgUtil.unSerialize<Proto80400101>(body) is not { } record) return;
-        Resume(record);
+        var isThere = record.scene_id == PlayerData.getInstance().data?.scene_id;
+        Resume(record, isThere);
         ConnectionManager.stopReconnect();
+        RolePlayer.Own?.GoOn(isThere);
     }
 
     /// <summary>Back after a lost connection: the world goes on where it was, or changes to where the role is now.</summary>
-    static void Resume(Proto80400101 record)
+    static void Resume(Proto80400101 record, bool isThere)
     {
         // What the lost connection had still brought was heard after the world had been cleared: whoever came with it may have gone since.
         ThingUtil.instance.removeAll();
-        var player = PlayerData.getInstance();
-        var last = player.data?.scene_id;
-        player.Take(record);
+        PlayerData.getInstance().Take(record);
         // First, since the floor that the role would be put on isn't its own.
-        if (record.scene_id != last) GameWorld.Own?.changeScene(record.scene_id, false);
+        if (!isThere) GameWorld.Own?.changeScene(record.scene_id, false);
         RolePlayer.Own?.ComeBack();
-        if (record.scene_id == last) MsgUtil.callFunc("mapLoaded");
+        if (isThere) MsgUtil.callFunc("mapLoaded");
     }
 }

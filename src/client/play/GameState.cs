@@ -20,6 +20,7 @@ public static class GameState
     /// and goes, and windows that wait for answers close.</summary>
     public static void Suspend()
     {
+        RolePlayer.Own?.Pause();
         AppFacade.getInstance().SendNotification(NotiConst.PLAYER_STOP);
         ThingUtil.instance.removeAll();
         ModuleConfig.instance.closeAll();

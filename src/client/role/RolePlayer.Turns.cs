@@ -13,6 +13,8 @@ public sealed partial class RolePlayer
     /// <summary>World units that a push leads at the most; further away the role simply is.</summary>
     const float LongestPush = 15;
 
+    ArriveActionVo? _interrupted;
+
     /// <summary>It stands still, and has nothing left to do. A leap leads on to its end.</summary>
     internal void Halt()
     {
@@ -58,7 +60,14 @@ public sealed partial class RolePlayer
         ForgetState();
     }
 
-    /// <summary>Back after a lost connection: it goes on as the server has it.</summary>
+    /// <summary>The connection is lost: what the role is at waits until that is back, but no foe does. Its last word before it stops may find
+    /// the line broken once more.</summary>
+    internal void Pause() => _interrupted ??= HookControl.Instance.IsHooking ? new HookArriveAction(0)
+        : ActionVo is { LeadsToFight: true } ? null
+        : isMove && walkingPath.Count > 0 ? new MoveArriveAction(walkingPath[^1], ActionVo)
+        : ActionVo;
+
+    /// <summary>Back after a lost connection: it is as the server has it.</summary>
     public void ComeBack()
     {
         LeaveFight();
@@ -66,6 +75,15 @@ public sealed partial class RolePlayer
         ForgetState();
         ShowLife();
         MsgUtil.callFunc("updateRoleHp");
+    }
+
+    /// <summary>It may set out again. What it was at goes on as soon as the map is shown.</summary>
+    /// <param name="isThere">It is still on the map where it was.</param>
+    internal void GoOn(bool isThere)
+    {
+        if (isThere && !Data.isDead) ActionVo = _interrupted;
+        _interrupted = null;
+        if (!MapView.Now.IsLoading) arriveTarget();
     }
 
     /// <summary>Nobody tells what ends meanwhile. What goes on the server tells anew, once the role stands there.</summary>

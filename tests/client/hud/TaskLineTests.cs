@@ -64,7 +64,7 @@ public sealed class TaskLineTests : IDisposable
     }
 
     [Fact]
-    public void It_leads_within_sight_of_foes_and_then_strikes()
+    public void It_leads_within_sight_of_foes_also_over_a_lost_connection_and_then_strikes()
     {
         Play.Command("level", 5);
         Play.Command("task", Shells);
@@ -72,6 +72,8 @@ public sealed class TaskLineTests : IDisposable
         Go(Town, new(100, 34));
         Press();
         _play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
+        Play.Command("drop");
+        _play.Until(static () => GlobalVar.reconnect == 1);
         _play.Until(static () => !Play.Role.isMove && Play.Role.ShiftBe == null && Vector2.Distance(Play.Role.currentPoint, Mud) < 15);
         var sees = JsonUtil.getFloat(ConfigManager.getInstance().getMiniJson("entry_monster"), Crab + ".sees");
         Assert.InRange(ThingUtil.instance.getAllThings().Values.Where(static thing => thing.data is MonsterData { cid: Crab })

@@ -83,6 +83,22 @@ public sealed class AutoFightTests
     }
 
     [Fact]
+    public void It_goes_on_after_a_lost_connection()
+    {
+        using var play = new Play();
+        GoToMarsh(play);
+        Hook.Start(0);
+        Play.Command("drop");
+        play.Until(static () => GlobalVar.reconnect == 1);
+        Assert.False(Hook.IsHooking);
+        var kills = 0;
+        Messages.Hear<Proto81407003>(_ => kills++);
+        play.Until(() => kills > 0);
+        Assert.True(Hook.IsHooking);
+        Assert.Empty(play.Faults);
+    }
+
+    [Fact]
     public void A_tap_on_what_to_do_next_ends_it_in_the_middle_of_a_blow()
     {
         using var play = new Play();
