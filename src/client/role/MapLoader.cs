@@ -19,6 +19,9 @@ public sealed class MapLoader
     // The player's answers when a map can't be had.
     const int Again = 111501, ToLogin = 111502;
 
+    /// <summary>Of a map that the tables don't have: another try doesn't bring it, but an update may.</summary>
+    const string NoSuchMap = "遊戲裡還沒有這張地圖。\n重新啟動遊戲，更新後再來。";
+
     const int MostFailures = 5;
 
     /// <summary>Steps between two looks whether another question has been answered.</summary>
@@ -125,7 +128,7 @@ public sealed class MapLoader
         else AskAgain();
     }
 
-    /// <summary>The map can't be had: the player tries again or leaves, once nothing else is asked.</summary>
+    /// <summary>The map can't be had: the player tries again, if that is of use, or leaves, once nothing else is asked.</summary>
     void AskAgain()
     {
         if (TipDialog.IsOpen())
@@ -135,7 +138,8 @@ public sealed class MapLoader
         }
         FrameTimerManager.getInstance().remove(AskAgain);
         Log.Error($"map {MapId} can't be loaded");
-        TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again),
+        if (RealId(MapId) == 0) TipDialog.Show(NoSuchMap, ConnectionManager.loginOut, btnLbl1: LanUtil.getValue(ToLogin));
+        else TipDialog.Show(LanUtil.getValue(Scene3DControl.CannotLoad), () => changeScene(MapId), ConnectionManager.loginOut, LanUtil.getValue(Again),
             LanUtil.getValue(ToLogin));
         _question = TipDialog.instance;
     }

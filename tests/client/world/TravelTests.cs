@@ -23,6 +23,9 @@ public sealed class TravelTests : IDisposable
           "2": {}, "3": { "exits": { "0": { "id": 1, "x": 4, "y": 5 }, "1": { "id": 4, "x": 25, "y": 9 } } }, "4": {}, "5": {} }
         """;
 
+    // Buttons of the question about a map that can't be had.
+    const int Again = 111501, ToLogin = 111502;
+
     readonly Sandbox _box = new();
     readonly List<(int Id, byte[] Body)> _sent = [];
     int _shown;
@@ -93,6 +96,9 @@ public sealed class TravelTests : IDisposable
     static void Go(int map, float x = 10, float y = 5) =>
         LoneConnection.Receive(new Proto50400110 { scene_id = map, pixel_x = x, pixel_y = y });
 
+    /// <summary>Whether a question is open with such a button.</summary>
+    static bool Asks(int button) => TipDialog.instance?.Node.GetBelow<Label>().Any(label => label.Text == LanUtil.getValue(button)) == true;
+
     static int Count(string mark) => Engine.Scenes.AllRoots().Sum(root => Marks(root, mark + " mark"));
     static int Marks(Node node, string name) => (node.Name == name ? 1 : 0) + node.Children.Sum(child => Marks(child, name));
 
@@ -102,7 +108,8 @@ public sealed class TravelTests : IDisposable
         Enter(1);
         Until(static () => IsShown("field"));
         Go(77);
-        Until(TipDialog.IsOpen);
+        Until(static () => Asks(ToLogin));
+        Assert.False(Asks(Again)); // no try brings a map that nobody knows
         Go(3);
         Until(static () => IsShown("hill"));
         Assert.False(TipDialog.IsOpen());
@@ -117,7 +124,7 @@ public sealed class TravelTests : IDisposable
         Go(77);
         Step(100);
         Press("Button1");
-        Until(static () => TipDialog.instance?.Node.GetBelow<Label>().Any(static label => label.Text == LanUtil.getValue(111500)) == true);
+        Until(static () => Asks(ToLogin));
     }
 
     [Fact]
@@ -167,8 +174,7 @@ public sealed class TravelTests : IDisposable
         if (isDamaged) _box.Put(file, whole[..(whole.Length / 2)]);
         else File.Delete(_box.Package + file);
         Go(3);
-        Until(static () => TipDialog.IsOpen());
-        Assert.Contains(LanUtil.getValue(111500), TipDialog.instance!.Node.GetBelow<Label>().Select(static label => label.Text));
+        Until(static () => Asks(Again));
         _box.Put(file, whole);
         Press("Button1");
         Until(static () => IsShown("hill"));
