@@ -14,7 +14,7 @@ sealed class TextTweenEffect
     const float FadesAt = 0.75f, Fading = 0.42f;
 
     /// <summary>How high a number is, and how many places one looks at to make room.</summary>
-    const float Line = 34;
+    const float Line = 42;
     const int Places = 90;
 
     readonly record struct Text(NumberSprite Sprite, TextMotion Motion, Vector2 From, Vector2 Way, double Began)

@@ -19,7 +19,7 @@ public sealed class FightTextTests : IDisposable
         .. Scenes.Find("text_effect")!.GetBelow<NumberSprite>().Where(static number => number.Node.LocalPosition.Z == 0
             && number.Node.GetBelow<Sprite>().First().Alpha > 0.99f).Select(static number =>
         {
-            var (at, half, line) = (number.Node.LocalPosition, number.Node.LocalScale.X * number.Width / 2, number.Node.LocalScale.Y * 12);
+            var (at, half, line) = (number.Node.LocalPosition, number.Node.LocalScale.X * number.Width / 2, number.Node.LocalScale.Y * 18);
             return (at.X - half, at.X + half, at.Y - line, at.Y + line);
         }),
     ];
