@@ -16,10 +16,9 @@ var home = Path.Combine(ContentFolder.Home, ".play");
 var served = Path.Combine(home, "realm");
 
 // A tour is a newcomer's every time, to the game and to the servers. A folder that somebody names is theirs, and stays.
-var tour = Path.Combine(home, "tour");
-if (options is { Tour: not null, Data: null } && Directory.Exists(tour)) Directory.Delete(tour, true);
+using var claim = options is { Tour: not null, Data: null } ? BeginAnew() : null;
 // The gallery's pages pretend a lot, and must not leave it among the player's files.
-options.Data ??= options.Tour != null ? tour : Path.Combine(home, options.Gallery ? "gallery" : "player");
+options.Data ??= Path.Combine(home, options.Gallery ? "gallery" : "player");
 var roles = Path.Combine(options.Tour == null ? home : options.Data, "roles");
 
 // A tour plays faster than the machine's clock, and the realm with it.
@@ -63,6 +62,19 @@ catch (DisplayException e)
 finally
 {
     realm.Dispose();
+}
+
+// Gives the tour an empty folder, which no other one has until the result is disposed.
+FileStream BeginAnew()
+{
+    for (var i = 1; ; i++)
+    {
+        var folder = Path.Combine(home, i == 1 ? "tour" : $"tour-{i}");
+        if (FolderClaim.Take(folder) is not { } claim) continue;
+        options.Data = Path.Combine(folder, "player");
+        if (Directory.Exists(options.Data)) Directory.Delete(options.Data, true);
+        return claim;
+    }
 }
 
 // The game asks for its servers when it starts, and keeps what it has heard; one that has lost the realm looks for it there.
