@@ -15,6 +15,12 @@ const string Help =
       --sheets DIR       instead of publishing, draw pictures of what the atlases hold
     """;
 
+if (args.Any(static word => word is "--help" or "-h"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+
 var clock = Stopwatch.StartNew();
 var options = new PublishOptions { Out = Path.Combine(ContentFolder.Home, ".play", "realm") };
 var only = new List<string>();
@@ -59,6 +65,6 @@ catch (Exception error) when (error is InvalidOperationException or IOException 
 
 static int Refuse(string what)
 {
-    Console.Error.WriteLine(what is "--help" or "-h" ? Help : $"{what} makes no sense here\n{Help}");
+    Console.Error.WriteLine($"{what} makes no sense here\n{Help}");
     return 2;
 }

@@ -9,8 +9,7 @@ using Lanternway.Realm;
 PatientConsole.Use();
 
 // The game with its practice realm in one program: the servers run beside the client, and all of it ends with the window.
-var options = Options.Parse<GalleryOptions>(args);
-if (options == null) return 2;
+if (Options.Parse<GalleryOptions>(args, out var result) is not { } options) return result;
 
 var home = Path.Combine(ContentFolder.Home, ".play");
 var served = Path.Combine(home, "realm");

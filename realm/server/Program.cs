@@ -17,6 +17,12 @@ const string Help =
       --notice TEXT      shown before the server list
     """;
 
+if (args.Any(static word => word is "--help" or "-h"))
+{
+    Console.WriteLine(Help);
+    return 0;
+}
+
 var options = new RealmOptions
 {
     Published = Path.Combine(".play", "realm"),
@@ -85,6 +91,6 @@ static bool IsHere(IPAddress address)
 
 static int Refuse(string what)
 {
-    Console.Error.WriteLine(what is "--help" or "-h" ? Help : $"{what} makes no sense here\n{Help}");
+    Console.Error.WriteLine($"{what} makes no sense here\n{Help}");
     return 2;
 }

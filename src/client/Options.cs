@@ -22,10 +22,17 @@ public class Options
     public int Height { get; private set; } = 720;
     public bool OffScreen { get; set; }
 
-    /// <summary>Null, and a line on standard error, when the words make no sense.</summary>
-    public static T? Parse<T>(string[] words) where T : Options, new()
+    /// <summary>Null when there is nothing to start: help was asked for, or the words make no sense.</summary>
+    /// <param name="result">What the program returns then.</param>
+    public static T? Parse<T>(string[] words, out int result) where T : Options, new()
     {
         var options = new T();
+        result = words.Any(static word => word is "--help" or "-h") ? 0 : 2;
+        if (result == 0)
+        {
+            Console.WriteLine(options.Help);
+            return null;
+        }
         var left = new Queue<string>(words);
         while (left.TryDequeue(out var word))
         {
@@ -33,8 +40,7 @@ public class Options
             if (!options.Take(word, next, out var hasValue))
             {
                 var wanted = Regex.Match(options.Help, $@"^ *{Regex.Escape(word)} ([A-Z]\w*)", RegexOptions.Multiline).Groups[1];
-                Console.Error.WriteLine(word is "--help" or "-h" ? options.Help
-                    : next == null && wanted.Success ? $"{word} wants a {wanted} after it"
+                Console.Error.WriteLine(next == null && wanted.Success ? $"{word} wants a {wanted} after it"
                     : $"{word} makes no sense here\n{options.Help}");
                 return null;
             }

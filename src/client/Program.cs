@@ -2,5 +2,4 @@ using Lanternway;
 using Lanternway.Client;
 
 PatientConsole.Use();
-var options = Options.Parse<Options>(args);
-return options == null ? 2 : new Game(options).Run();
+return Options.Parse<Options>(args, out var result) is { } options ? new Game(options).Run() : result;

@@ -20,6 +20,9 @@ public sealed class Tool(TextReader input, TextWriter output, TextWriter errors)
             case ["decode"]: return Answer(Decode);
             case ["list"]: return List("");
             case ["list", var word]: return List(word);
+            case ["--help" or "-h"]:
+                output.WriteLine(Usage);
+                return 0;
             default:
                 errors.WriteLine(Usage);
                 return 2;
