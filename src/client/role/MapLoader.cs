@@ -188,7 +188,7 @@ public sealed class MapLoader
         var data = PlayerData.getInstance().data!;
         var cell = MapUtil.getCellPoint(data.px, data.py);
         data.map_swim_state = MapUtil.getPointValue((int)cell.X, (int)cell.Y) >> 3 & 1;
-        ThingUtil.instance.add(new RolePlayer { data = data });
+        ThingUtil.instance.add(new RolePlayer { data = data, curSwimState = data.map_swim_state });
         AppFacade.getInstance().SendNotification(NotiConst.UPDATE_PLAYER_INFO);
     }
 

@@ -111,11 +111,13 @@ public class Thing : IWearer
         _currentPoint = new(px, py);
         if (_data != null) (_data.px, _data.py) = (px, py);
         if (gRoot.Exists()) _glide!.MoveTo(height == 0 ? Util.GetPosHeight(_currentPoint) : new(px, height, py));
-        var cell = targetTilePoint;
-        if (avatar == null || MapUtil.getPointValue((int)cell.X, (int)cell.Y) is var flags && flags == -1) return;
+        if (avatar == null || Ground is var flags && flags == -1) return;
         setAlpha((flags & ClearCell) != 0, false);
         setSwimState((flags & WaterCell) != 0);
     }
+
+    /// <summary>The flags of the map's cell below it; -1 outside the map, and in windows.</summary>
+    int Ground => _parent == null ? MapUtil.getPointValue((int)targetTilePoint.X, (int)targetTilePoint.Y) : -1;
 
     /// <summary>Whole degrees: 0 along x, 90 along y. Before there is a root nothing is kept.</summary>
     public virtual float direction
@@ -189,7 +191,7 @@ public class Thing : IWearer
     {
         if (!gRoot.Exists() || _data is not { } record) return;
         _body.Take(request, record.modelSrc ?? "", gRoot, isPooled: true);
-        setAlpha(false, true);
+        setAlpha(Ground is not -1 and var flags && (flags & ClearCell) != 0, true); // many never take a step
         initAvatarPos();
         initBoxCollider();
         initBody();
