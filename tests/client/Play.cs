@@ -2,7 +2,6 @@ using System.Globalization;
 using System.Numerics;
 using Lanternway.Client.Gallery;
 using Lanternway.Engine;
-using Lanternway.Packer;
 using Lanternway.Proto;
 using Lanternway.Realm;
 using Lanternway.Tests.Resources;
@@ -15,17 +14,6 @@ sealed class Play : IDisposable
 {
     /// <summary>Milliseconds that the machine may take for anything, and steps in which it has to happen: a busy machine takes few in that time.</summary>
     const int Patience = 30_000, PatientSteps = 30 * 60 * 5;
-
-    // What the realm publishes is the same for all tests of a run.
-    static readonly Lazy<string> Content = new(static () =>
-    {
-        var folder = Directory.CreateTempSubdirectory("lanternway-content-").FullName;
-        AppDomain.CurrentDomain.ProcessExit += (_, _) => Directory.Delete(folder, recursive: true);
-        string[] needed = ["/configs/", "/maps/", "/roles/", "/monster/", "/mounts/", "/weapon/", "/effects/", "/audio/", "/sceneEffect/", "/uiatlas/", "/images/"];
-        new Publisher(new() { Out = folder, PackageAll = true,
-            Take = recipe => Array.Exists(needed, start => recipe.Path.StartsWith(start, StringComparison.Ordinal)) }).Publish();
-        return folder;
-    });
 
     /// <summary>A client asks for its surroundings once it stands in them; from then on it's seen, too.</summary>
     const int AskView = 10400108;
@@ -48,7 +36,7 @@ sealed class Play : IDisposable
     /// <param name="changes">What the test changes in the role's record before the role is there.</param>
     public Play(string name = "阿燈", int sex = 1, bool arrives = false, Action<RoleData>? changes = null)
     {
-        App.DataPath = Content.Value;
+        App.DataPath = PublishedContent.Folder;
         Realm = RealmServer.Start(new()
         {
             Published = App.DataPath, Data = App.PersistentPath + "/realm", HttpPort = 0, GatewayPort = 0, GamePort = 0, Clock = _clock, Chance = new(Seed), StepsByItself = false,

@@ -68,6 +68,8 @@ public sealed class Sandbox : IDisposable
             if (Environment.TickCount64 > end) throw new TimeoutException("it never came to it");
             LoadManager.getInstance().OnFrame();
             Thread.Sleep(1);
+            // A busy machine takes longer for a file, and no more steps of the game.
+            SpinWait.SpinUntil(static () => LoadManager.getInstance().IsSettled, 1000);
         }
     }
 

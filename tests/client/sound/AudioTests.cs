@@ -10,6 +10,7 @@ public sealed class AudioTests : IDisposable
 
     public AudioTests()
     {
+        Clock.RealOverride = Clock.Real; // nothing is over before the test is
         foreach (var name in (string[])["town", "feast", "storm", "hit", "B_002", "G_102", "U_005"])
             _box.Put($"/audio/{name}.web", Sandbox.Bundle("""{ "main": "clip", "assets": [ { "name": "clip", "type": "sound", "file": "clip.wav" } ] }""",
                 ("clip.wav", TenSeconds())));
