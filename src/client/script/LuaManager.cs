@@ -167,7 +167,7 @@ public sealed class LuaManager : IDisposable
 
     // ---- calls
 
-    /// <summary>Runs a module's file, if it hasn't run yet, and then a global function, either of which may be left out.
+    /// <summary>Runs a module's file, if it hasn't run yet, and then a function, global or by its path; either may be left out.
     /// Null when there are no scripts, no such function, or more than eight arguments.</summary>
     /// <exception cref="LuaException">The script failed.</exception>
     public LuaValue[]? playLua(string? luaFile, string? luaFun, params object?[]? args)
@@ -175,7 +175,7 @@ public sealed class LuaManager : IDisposable
         if (Lua is not { } lua) return null;
         if (luaFile != null) Begin(lua, luaFile);
         if (luaFun == null || args?.Length > MostArguments) return null;
-        if (lua.Globals[luaFun].Function is { } function) return function.CallAll(args);
+        if (lua.Global(luaFun).Function is { } function) return function.CallAll(args);
         if (_unknown.Add(luaFun)) Log.Warn($"The scripts have no function {luaFun}");
         return null;
     }

@@ -115,6 +115,7 @@ public sealed class StartTests : IDisposable
         Start();
         Assert.Equal(8, Scripts.callCore("count", 1, 2, 3, 4, 5, 6, 7, 8).Int);
         Assert.Null(Scripts.playLua("core", "count", 1, 2, 3, 4, 5, 6, 7, 8, 9));
+        Assert.Equal("LAMP", Scripts.playLua("core", "string.upper", "lamp")?[0].Text);
         Assert.Null(Scripts.playLua(null, "no_such_function"));
         Assert.Equal("lamp", JsonUtil.getString(PackConfig.getItemConfig("101"), "name"));
         Assert.Equal("vip!", LuaUtil.getLuaData("vip"));
