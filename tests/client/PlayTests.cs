@@ -56,6 +56,29 @@ public sealed class PlayTests
         Assert.Empty(play.Faults);
     }
 
+    /// <summary>Some servers answer each report of a walk. Those that went before the connection was lost get no answer.</summary>
+    [Fact]
+    public void The_first_walk_after_a_lost_connection_goes_on()
+    {
+        var goal = new Vector2(100, 33);
+        using var play = new Play();
+        Play.Role.moveTo(goal, null);
+        play.Step(30);
+        play.Realm.Faults.Drop();
+        play.Until(static () => GlobalVar.reconnect == 1);
+        play.Until(static () => GlobalVar.reconnect == 0);
+        play.Until(static () => Play.IsThere);
+
+        Proto10400109? told = null;
+        (DebugConfig.isDebug, DebugConfig.msgFun) = (true, (message, _, _) => told ??= message as Proto10400109);
+        Play.Role.moveTo(goal, null);
+        play.Until(() => told != null);
+        (DebugConfig.isDebug, DebugConfig.msgFun) = (false, null);
+        var end = told!.step_list[^1];
+        LoneConnection.Receive(new Proto50400109 { scene_id = told.scene_id, pixel_x = end.pixel_x, pixel_y = end.pixel_y });
+        Assert.True(Play.Role.isMove);
+    }
+
     [Fact]
     public async Task Whoever_logs_in_elsewhere_keeps_the_role()
     {

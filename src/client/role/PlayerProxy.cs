@@ -27,6 +27,8 @@ public sealed partial class PlayerProxy : IProxy
     public void OnRegister()
     {
         PlayerConnect.init(this);
+        // In again: nobody answers any more what was told before the connection was lost.
+        Messages.Hear<Proto80400101>(_ => _told.Clear());
         Messages.Hear<Proto50400109>(rPlayerMove);
         Messages.Hear<Proto50400110>(onSceneChange);
         Messages.Hear<Proto80400001>(refused);
