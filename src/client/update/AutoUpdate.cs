@@ -67,7 +67,8 @@ public sealed class AutoUpdate : Component
         if (local < server && AutoUpdateUtil.inlayResourceVersion < server)
         {
             _missing = Resume(server);
-            if (_missing == null) yield return Needed.Insist(FetchList, () => _missing != null, ListTries, triesAgain: 1, ListMissing);
+            using var worker = new HttpHelper2(most: Needed.LongestList);
+            if (_missing == null) yield return Needed.Insist(() => FetchList(worker), () => _missing != null, ListTries, triesAgain: 1, ListMissing);
             yield return Download(_missing!);
             yield return Save(server);
         }
@@ -84,14 +85,16 @@ public sealed class AutoUpdate : Component
         return Missing(FileLists.OfServer(text[head..], server));
     }
 
-    IEnumerator FetchList()
+    /// <summary>One attempt. It goes on where the last one broke off, unless that had all of a list that can't be used.</summary>
+    IEnumerator FetchList(HttpHelper2 worker)
     {
         const string list = "/all_android.data";
-        using var worker = new HttpHelper2(most: Needed.LongestList);
         var address = $"{UrlManager.GetServerFilePath(list)}?v={AutoUpdateUtil.versionResourceServer}";
         var fetch = Task.Run(() => worker.AsyDownLoad(address));
         yield return Needed.Wait(fetch);
-        if (fetch.Result) yield return Needed.TakeSigned(list, AutoUpdateUtil.versionResourceServer, worker.getByte(), Analyse);
+        if (!fetch.Result) yield break;
+        yield return Needed.TakeSigned(list, AutoUpdateUtil.versionResourceServer, worker.getByte(), Analyse);
+        worker.Drop();
     }
 
     void Analyse(byte[] packed)

@@ -100,6 +100,13 @@ public sealed class UpdateTests : IAsyncLifetime
         Assert.Empty(_site.Wrong());
     }
 
+    [Fact]
+    public void A_list_that_never_comes_in_one_piece_comes_in_several()
+    {
+        _site.Faults.Add(List, FileFaultKind.Cut, 700, times: 1000);
+        StartAndArrive();
+    }
+
     [Theory]
     [InlineData("/version_android.txt", FileFaultKind.Silence, 0, "105024")]
     [InlineData("/modulePackResource_android.data", FileFaultKind.Status, 404, "105024")]
