@@ -16,7 +16,8 @@ static class Needed
     const string TryAgain = "105011";
     const double LongestWait = 3;
 
-    /// <summary>Seconds without a byte after which a file isn't waited for any more.</summary>
+    /// <summary>Seconds without a byte after which a file isn't waited for any more. The player soon knows of a silent server; whoever tries
+    /// again waits longer, since it may only be slow.</summary>
     public static double Patience { get; set; } = 4;
 
     /// <summary>Seconds of trying after which the player is asked, however many tries are left: a silent server takes long for each.</summary>
@@ -37,6 +38,7 @@ static class Needed
                 yield return FileFetcher.RetryPause;
             }
             yield return Ask(Lang.getValue(text), Lang.getValue(TryAgain));
+            Patience *= 2;
         }
     }
 
