@@ -25,10 +25,9 @@ public sealed class ServerDirectory
     /// <summary>Zones in the order of their tabs: 0, then the youngest first.</summary>
     public IReadOnlyList<int> Tabs { get; private set; } = [0];
     public IReadOnlyList<ServerRecord> NewServers => _new;
-    
+
     /// <summary>There is none that the player could pick: a server whose zone isn't named stands nowhere.</summary>
     public bool IsEmpty => _new.Count == 0 && _zones.Values.All(static zone => zone.Count == 0);
-
 
     public string NameOf(int zone) => _names.GetValueOrDefault(zone, "");
     public IReadOnlyList<ServerRecord> Of(int zone) => _zones.GetValueOrDefault(zone, []);

@@ -32,6 +32,9 @@ public sealed class ServerList : Component
     /// <summary>The centre server has moved since it gave the list, and the gateways with it.</summary>
     bool IsOutdated => _asked?.StartsWith(ServerConfig.serverURL, StringComparison.Ordinal) == false;
 
+    /// <summary>The list is on its way. Asking anew would put it off, and again with each press.</summary>
+    bool IsComing => _asked is { } asked && !IsOutdated && LoadManager.getInstance().getRequest(asked) != null;
+
     // ---- the list
 
     /// <summary>Fetches the servers of the account. Goes on trying until they come.</summary>
@@ -41,11 +44,16 @@ public sealed class ServerList : Component
         // Their tickets may be too old, or another account's.
         (_list, _chosen) = (null, null);
         CloseBook();
+        ShowWaiting();
+        UpdateResourceBackground.pauseToUpdate();
+        Fetch();
+    }
+
+    void ShowWaiting()
+    {
         var waiting = Lang.getValue(107506);
         _choice!.Say(waiting);
         ActivityIndicatorPrefab.Show(Node, waiting, ListPatience, isCover: false);
-        UpdateResourceBackground.pauseToUpdate();
-        Fetch();
     }
 
     void Fetch()
@@ -140,7 +148,7 @@ public sealed class ServerList : Component
         AudioUtil.playBeginClickTabSound();
         if (_list == null)
         {
-            loadServerList();
+            if (IsComing) ShowWaiting(); else loadServerList();
             return;
         }
         Motion.Go(_choice!.Node);

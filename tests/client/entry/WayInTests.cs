@@ -1,4 +1,5 @@
 using Lanternway.Engine;
+using Lanternway.Tests.Resources;
 using Xunit;
 
 namespace Lanternway.Tests.Entry;
@@ -158,6 +159,24 @@ public sealed class WayInTests
         Login.Press("choice/start");
         ServerConfig.MoveCentre(centre);
         login.Until(static () => Login.IsAtRoles);
+    }
+
+    [Fact]
+    public async Task A_list_on_its_way_is_not_put_off_by_a_player_in_a_hurry()
+    {
+        await using var login = await Login.Begin(platform: "false marvek ch 5", bridge: new RecordingPlatform(), first: "start_btn");
+        using var centre = new FileServer { Gate = new() };
+        centre.Files["/api/login/channel/ch"] = Sandbox.Gzip("""{ "zone": { "1": "" }, "server": [{ "zone": 1, "status": 1, "flag": "1" }] }""");
+        ServerConfig.center_server = centre.Host;
+        SDKInterface.Instance!.Node.Send("OnMessage", "2;someone");
+        for (var i = 0; i < 3; i++)
+        {
+            Login.Step();
+            Login.Press("choice/start");
+        }
+        centre.Gate.SetResult();
+        login.Until(static () => Login.Servers.Chosen != null);
+        lock (centre.Asked) Assert.Single(centre.Asked, static asked => asked.StartsWith("/api/login", StringComparison.Ordinal));
     }
 
     [Fact]
