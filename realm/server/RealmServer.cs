@@ -53,24 +53,24 @@ public sealed class RealmServer : IAsyncDisposable
     /// then.</summary>
     public static async Task<RealmServer> Start(RealmOptions options)
     {
-        Directory.CreateDirectory(options.Data);
-        var tickets = new Tickets(options);
         var roles = new RoleStore(Path.Combine(options.Data, "roles"), options.Log);
-        var world = new World(options, tickets, roles);
+        World? world = null;
         Door? gateway = null, main = null;
         try
         {
+            world = new World(options, new Tickets(options), roles);
+            world.Start(); // clients may come as soon as a door is open, and are not done until they are heard
             main = new Door(options.Address, options.GamePort, Stage.Arriving, world);
-            gateway = new Door(options.Address, options.GatewayPort, Stage.Gateway, world);
             world.Port = main.Port;
+            gateway = new Door(options.Address, options.GatewayPort, Stage.Gateway, world);
             var web = await WebServer.Start(options, new CentreServer(options, world, gateway.Port));
-            world.Start();
             return new RealmServer(options, world, roles, web, gateway, main);
         }
         catch
         {
             if (gateway != null) await gateway.DisposeAsync();
             if (main != null) await main.DisposeAsync();
+            if (world != null) await world.DisposeAsync();
             roles.Dispose();
             throw;
         }

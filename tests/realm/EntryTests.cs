@@ -188,6 +188,39 @@ public class EntryTests
         Assert.Equal((first + 1, "{ damaged"), (next.Id, File.ReadAllText(file)));
     }
 
+    /// <summary>Clients that have lost the last one knock all the time.</summary>
+    [Fact]
+    public async Task A_realm_that_misses_a_port_gives_up_though_somebody_has_come_in()
+    {
+        var folder = Directory.CreateTempSubdirectory("shared").FullName;
+        using var other = new TcpListener(IPAddress.Loopback, 0);
+        other.Start();
+        int taken = ((IPEndPoint)other.LocalEndpoint).Port, game;
+        using (var free = new TcpListener(IPAddress.Loopback, 0))
+        {
+            free.Start();
+            game = ((IPEndPoint)free.LocalEndpoint).Port;
+        }
+        using var end = new CancellationTokenSource();
+        var knocking = Task.Run(() =>
+        {
+            while (!end.IsCancellationRequested)
+            {
+                try
+                {
+                    using var guest = new Player(game);
+                    guest.Say(10600101);
+                }
+                catch (Exception error) when (error is SocketException or IOException) { } // it isn't open yet, or has given up
+            }
+        }, CancellationToken.None);
+        var start = RealmServer.Start(new RealmOptions { Published = folder, Data = folder, HttpPort = taken, GatewayPort = 0, GamePort = game });
+        await Assert.ThrowsAnyAsync<IOException>(() => start.WaitAsync(TimeSpan.FromSeconds(60), CancellationToken.None));
+        await end.CancelAsync();
+        await knocking;
+        Directory.Delete(folder, recursive: true);
+    }
+
     [Fact]
     public async Task Another_game_goes_on_with_the_realm_where_the_first_had_it()
     {
