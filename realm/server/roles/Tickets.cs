@@ -26,10 +26,7 @@ sealed class Tickets
             return;
         }
         _key = RandomNumberGenerator.GetBytes(KeyLength);
-        var own = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write };
-        if (!OperatingSystem.IsWindows()) own.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
-        using var stream = new FileStream(file, own);
-        stream.Write(_key);
+        WholeFile.Write(file, _key, isSecret: true);
     }
 
     long Seconds => _clock.GetUtcNow().ToUnixTimeSeconds();
