@@ -6,7 +6,6 @@ namespace Lanternway.Realm;
 /// <summary>Somebody whom the realm plays: goes its round, rests, fights and has a word for others. Clients take it for a player.</summary>
 sealed class Wanderer : Person
 {
-    const double TakenByPlayers = 4; // percent of the blood, by a plain blow
     const float Sight = 12, LetsGo = 15;
     const double Lies = 8, Breath = 3; // seconds on the ground, and between two fights
     const int PreyAtAStop = 3;
@@ -44,8 +43,6 @@ sealed class Wanderer : Person
 
     /// <summary>More than its body takes, so that it hides no player.</summary>
     public override float Girth => 0.6f;
-
-    public override double Frailty(Person by) => TakenByPlayers;
 
     public override Gear Gear => _kind.Gear;
 

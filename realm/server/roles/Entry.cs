@@ -25,7 +25,7 @@ static class Entry
         var roles = world.Roles.Of(session.Account, session.Server);
         var answer = new Proto50600101 { role_id = roles.MaxBy(role => role.LastPlayed)?.Id ?? 0 };
         foreach (var role in roles)
-            answer.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = role.Career });
+            answer.role_list.Add(new ProtoGateRole { role_id = role.Id, name = role.Name, level = role.Level, sex = role.Sex, career = Person.CareerOf(role.Sex) });
         session.Send(answer);
     }
 

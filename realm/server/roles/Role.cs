@@ -41,10 +41,6 @@ sealed class Role
     /// <summary>The bag: how many of each item.</summary>
     public Dictionary<int, long> Items { get; init; } = [];
 
-    /// <summary>The wire's number: hundreds are the sex, and 100 alone would be read as a sex of its own.</summary>
-    [JsonIgnore]
-    public int Career => Sex * 100 + 1;
-
     // What older files lack keeps its beginning only when it can be set.
 
     /// <summary>The things of the bag that it wears.</summary>

@@ -16,7 +16,7 @@ static class RoleRecord
             role_id = role.Id,
             name = role.Name,
             level = role.Level,
-            career = role.Career,
+            career = hero.Career,
             scene_id = hero.Place.Scene.Id,
             pixel_x = hero.At.X,
             pixel_y = hero.At.Y,

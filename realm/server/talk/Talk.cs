@@ -15,21 +15,9 @@ static class Talk
     public static void Say(World world, Hero hero, Proto10200001 request)
     {
         if (Math.Max(request.msg.Length, request.vcontent.Length) > LongestText) return;
-        var said = new Proto80200001
-        {
-            server_id = hero.Role.Server,
-            chat_type = request.chat_type,
-            level = hero.Role.Level,
-            chat_id = world.NextChat(),
-            name = hero.Role.Name,
-            career = hero.Role.Career,
-            player_id = hero.Id,
-            to_id = request.to_id,
-            msg = request.msg,
-            sound = request.sound,
-            voice_len = request.voice_len,
-            vcontent = request.vcontent,
-        };
+        var said = Word(hero, request.msg);
+        (said.chat_type, said.to_id) = (request.chat_type, request.to_id);
+        (said.sound, said.voice_len, said.vcontent) = (request.sound, request.voice_len, request.vcontent);
         var listeners = request.chat_type == Nearby ? hero.Place.Heroes : world.Heroes.Where(other => other.Role.Server == hero.Role.Server);
         foreach (var other in listeners)
             if (request.to_id == 0 || other.Id == request.to_id || other == hero) other.Send(said);

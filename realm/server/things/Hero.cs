@@ -24,7 +24,6 @@ sealed class Hero : Person
     const float FastestBound = 30;
 
     const double OutlawFor = 60, LooksAroundFor = 10;
-    const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     readonly Dictionary<int, double> _ready = []; // skill: when it may be used again
     float _ahead = 8; // units that it may have walked already
@@ -59,8 +58,6 @@ sealed class Hero : Person
     public override Gear Gear => Outfit.Gear;
 
     public override long MaxBlood => Growth.MaxBlood(Role.Level) + Gear.Health;
-
-    public override double Frailty(Person by) => TakenByPlayers;
 
     public override IReadOnlyList<int> Titles => Role.Title == 0 ? [] : [Role.Title];
 

@@ -14,6 +14,7 @@ abstract class Person(long id, Place place) : Creature(id, place)
 
     const int OnFoot = 500, Riding = 700; // hundredths of a unit a second
     const double Settles = 1; // seconds until it has come to rest
+    const double TakenByPlayers = 4; // percent of the blood, by a plain blow
 
     Vector2? _stand;
     double _rests = double.PositiveInfinity;
@@ -33,13 +34,17 @@ abstract class Person(long id, Place place) : Creature(id, place)
 
     public virtual long Picture => 0;
 
+    public int Career => CareerOf(Sex);
+
     /// <summary>The wire's number: hundreds are the sex, and 100 alone would be read as a sex of its own.</summary>
-    public int Career => Sex * 100 + 1;
+    public static int CareerOf(int sex) => sex * 100 + 1;
 
     /// <summary>Hundredths of a world unit a second.</summary>
     public int Speed => Look is { mount: not 0, is_horse: 1 } ? Riding : OnFoot;
 
     public override float Girth => 0.4f;
+
+    public override double Frailty(Person by) => TakenByPlayers;
 
     public bool IsSafe => Place.Scene.IsSafe(At) || Has(Skill.Shelter);
 
