@@ -1,11 +1,10 @@
 namespace Lanternway.Realm;
 
-/// <summary>Why a request was refused. The client has words of its own for the first four.</summary>
+/// <summary>Why a request was refused. The client has words of its own for the first three.</summary>
 enum Refusal
 {
     NameTaken = 26,
     BadName = 27,
-    BadLetters = 28,
     TooManyRoles = 34,
 
     /// <summary>The login ticket is too old, or not ours: the server list gives a new one.</summary>

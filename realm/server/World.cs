@@ -11,10 +11,11 @@ sealed class World(RealmOptions options, Tickets tickets, RoleStore roles) : IAs
 {
     public const float StepSeconds = 1f / 30;
 
-    // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
     const double KeepsEvery = 1, WarnsEvery = 60;
 
     double _nextKeep, _nextWarning;
+
+    // Things on the maps share one row of numbers with roles, people and exits; clients cut a drop's to 31 bits.
     long _lastMonster = 200_000_000, _lastDrop = 300_000_000;
     int _lastChat;
 

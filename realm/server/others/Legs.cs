@@ -17,12 +17,12 @@ sealed class Legs(Person person)
     /// <summary>Where the way ends.</summary>
     public Vector2 End => _way.Count == 0 ? person.At : _way.Last().To;
 
-    public bool Stand => _way.Count == 0;
+    public bool Stands => _way.Count == 0;
 
     public bool IsInTheAir(double now) => now < _landsAt;
 
     /// <summary>Sets off, over a leap where the ground ends.</summary>
-    public void Go(Vector2 goal, double now)
+    public void Go(Vector2 goal)
     {
         var scene = person.Place.Scene;
         Stop();

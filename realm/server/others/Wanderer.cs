@@ -94,8 +94,8 @@ sealed class Wanderer : Person
         if (_enemy != null && !IsWorthIt(_enemy)) Part(now);
         if (_enemy == null && now >= _restsUntil && Choose(now) is { } prey) Turn(prey);
         if (_enemy != null) Fight(_enemy, now);
-        else if (_legs.Stand && Footing.IsInTheWay(this)) _legs.Go(Footing.Clear(this, At), now);
-        else if (_legs.Stand && now >= _restsUntil) Stroll(now);
+        else if (_legs.Stands && Footing.IsInTheWay(this)) _legs.Go(Footing.Clear(this, At));
+        else if (_legs.Stands && now >= _restsUntil) Stroll(now);
     }
 
     protected override void Put(Vector2 at)
@@ -133,7 +133,7 @@ sealed class Wanderer : Person
         if (Vector2.Distance(At, at) > 1)
         {
             Wear(_kind.Looks[_looks], rides: true);
-            _legs.Go(at, now);
+            _legs.Go(at);
             return;
         }
         Wear(_look, rides: seconds == 0);
@@ -186,11 +186,11 @@ sealed class Wanderer : Person
     {
         var skill = Place.World.Rules.Skills[Skill.Base(Sex)];
         bool isFar = Vector2.Distance(enemy.At, At) > skill.Range;
-        if (!isFar && (now < _nextBlow || !_legs.Stand)) return;
+        if (!isFar && (now < _nextBlow || !_legs.Stands)) return;
         if (now >= _nextChase && (isFar || Footing.IsTight(this, enemy)))
         {
             _nextChase = now + 0.5;
-            _legs.Go(Footing.Beside(this, enemy, skill.Range), now);
+            _legs.Go(Footing.Beside(this, enemy, skill.Range));
             return;
         }
         if (isFar) return;
