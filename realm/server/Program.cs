@@ -11,7 +11,7 @@ const string Help =
     """
     lanternway-realm [options]
       --published DIR    what the packer wrote; default .play/realm
-      --data DIR         keeps roles, pictures and voices; default .play/roles
+      --data DIR         keeps roles and head pictures; default .play/roles
       --port N           of the centre and file server; the gateway takes N+1, the game server N+2; default 10510
       --address IP       where to listen; default 127.0.0.1, so that nobody else gets in
       --notice TEXT      shown before the server list

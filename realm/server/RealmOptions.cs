@@ -17,7 +17,7 @@ public sealed record RealmOptions
     /// <summary>Where the packer publishes: holds "cdn". It may be filled after the start.</summary>
     public required string Published { get; init; }
 
-    /// <summary>Keeps roles, pictures and voices.</summary>
+    /// <summary>Keeps roles and head pictures, the tickets' key and where the realm is found.</summary>
     public required string Data { get; init; }
 
     /// <summary>Shown before the server list; empty for none.</summary>
