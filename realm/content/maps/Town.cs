@@ -69,8 +69,8 @@ sealed partial class Town : MapPlan
 
     public override IReadOnlyList<Exit> Exits { get; } = [new(10002, new(104, 39), new(10, 40))];
 
-    public override IReadOnlyList<Leap> Leaps { get;
-        } = [new(1, 1, new(49, 39), new(49, 48)), new(2, 1, new(49, 45), new(49, 36)) { Film = (2, "juqing1", 18) }];
+    public override IReadOnlyList<Leap> Leaps { get; } =
+        [new(1, 1, new(49, 39), new(49, 48)), new(2, 1, new(49, 45), new(49, 36)) { Film = (2, "juqing1", 18) }];
 
     public override IReadOnlyDictionary<int, Vector2> People { get; } = new Dictionary<int, Vector2>
     {

@@ -10,8 +10,8 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
     public int MinLevel { get; } = map.Groups("requirement").FirstOrDefault() is [_, var level, ..] ? (int)level : 0;
 
     /// <summary>Circles that monsters leave in peace.</summary>
-    public IReadOnlyList<Vector3> SafeCircles { get;
-        } = [.. map.Groups("area").Where(circle => circle.Length > 2).Select(circle => new Vector3(circle[0], circle[1], circle[2]))];
+    public IReadOnlyList<Vector3> SafeCircles { get; } =
+        [.. map.Groups("area").Where(circle => circle.Length > 2).Select(circle => new Vector3(circle[0], circle[1], circle[2]))];
 
     public IReadOnlyList<Exit> Exits { get; } = [.. content.Children("exits").Select(exit => new Exit(exit.Row))];
 
@@ -57,8 +57,8 @@ sealed class Scene(int id, JsonNode? map, JsonNode? content, WalkGrid? grid)
     {
         public int Target { get; } = row.Whole("id");
         public Vector2 At { get; } = new(row.Number("x"), row.Number("y"));
-        public IReadOnlyList<Vector2> Arrivals { get;
-            } = [.. row.Children("tar_pos").Select(place => new Vector2(place.Row.Number("x"), place.Row.Number("y")))];
+        public IReadOnlyList<Vector2> Arrivals { get; } =
+            [.. row.Children("tar_pos").Select(place => new Vector2(place.Row.Number("x"), place.Row.Number("y")))];
     }
 
     /// <summary>A point from which a long jump leads to another island.</summary>
