@@ -5,7 +5,7 @@ for _, name in ipairs({ "AnKind", "FightControl", "GlobalVar", "HookControl", "S
 
 -- The corner's place, and the ring around it: distance and degrees, by the skills' places on the bar.
 local X, Y = -78, 86
-local ring = { [2] = { 112, 199 }, [3] = { 112, 157.7 }, [4] = { 112, 116.4 }, [5] = { 112, 75.1 }, [6] = { 174, 137 } }
+local ring = { [2] = { 112, 199 }, [3] = { 112, 157.7 }, [4] = { 112, 116.4 }, [5] = { 112, 75.1 }, [6] = { 174, 137 }, [7] = { 174, 178.3 } }
 local FIRST, OTHERS = 1.1, 0.75
 
 local NEXT = 8 -- units to a foe to whom the role goes on by itself
