@@ -55,11 +55,11 @@ public sealed class Kitchen
         return Keep(recipe, key, bytes);
     }
 
-    /// <summary>Throws away what nobody has asked for in some days.</summary>
+    /// <summary>Throws away what nobody has asked for in some days, half-written files of a run that was ended among it.</summary>
     public void Tidy()
     {
-        foreach (var (file, _, _) in _shelf.Values)
-            if (File.GetLastWriteTimeUtc(file) < DateTime.UtcNow.AddDays(-3)) File.Delete(file);
+        foreach (var file in new DirectoryInfo(_cache).EnumerateFiles())
+            if (file.LastWriteTimeUtc < DateTime.UtcNow.AddDays(-3)) file.Delete();
     }
 
     Dish Keep(Recipe recipe, string key, byte[] bytes)
