@@ -90,9 +90,7 @@ public sealed class GlbWriter
         }
         foreach (var (node, turns, places) in tracks)
         {
-            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(static q => new Quaternion(q.X, -q.Y, -q.Z, q.W))],
-                Float,
-                "VEC4"));
+            if (turns != null) Add(node, "rotation", turns.Length, Accessor<Quaternion>([.. turns.Select(Mirror)], Float, "VEC4"));
             if (places != null) Add(node, "translation", places.Length, Accessor<Vector3>([.. places.Select(Mirror)], Float, "VEC3"));
         }
         foreach (var (node, all) in sizes) Add(node, "scale", all.Length, Accessor<Vector3>([.. all.Select(static size => new Vector3(size))], Float, "VEC3"));
@@ -152,9 +150,10 @@ public sealed class GlbWriter
         _views.Add(new JsonObject { ["buffer"] = 0, ["byteOffset"] = _data.Length, ["byteLength"] = bytes.Length });
         _data.Write(bytes);
         var single = type == "VEC4" && (typeof(T) == typeof(byte) || typeof(T) == typeof(ushort));
-        var accessor = new JsonObject { ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single
-            ? values.Length / 4 : values.Length,
-            ["type"] = type };
+        var accessor = new JsonObject
+        {
+            ["bufferView"] = _views.Count - 1, ["componentType"] = component, ["count"] = single ? values.Length / 4 : values.Length, ["type"] = type,
+        };
         if (normalized) accessor["normalized"] = true;
         if (bounds) Bounds(accessor, MemoryMarshal.Cast<byte, float>(bytes), type == "VEC3" ? 3 : 1);
         _accessors.Add(accessor);
@@ -174,5 +173,6 @@ public sealed class GlbWriter
     static IEnumerable<float> Parts(Vector4 v) => [v.X, v.Y, v.Z, v.W];
     static IEnumerable<ushort> Shares(Vector4 v, float most) => Parts(v).Select(part => (ushort)MathF.Round(Math.Clamp(part, 0, 1) * most));
     static Vector3 Mirror(Vector3 v) => new(-v.X, v.Y, v.Z);
+    static Quaternion Mirror(Quaternion q) => new(q.X, -q.Y, -q.Z, q.W);
     static JsonArray Numbers(params ReadOnlySpan<float> values) => new([.. values.ToArray().Select(static v => (JsonNode)v)]);
 }

@@ -61,7 +61,6 @@ public sealed class Rig
         return names;
     }
 
-
     /// <summary>Adds the left side's bones where only the right side's, with " R " in their names, are there.</summary>
     public void MirrorBones()
     {

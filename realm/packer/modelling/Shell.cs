@@ -16,9 +16,9 @@ public sealed class Shell(params Ring[] rings)
         var ring = Between(y);
         var (sin, cos) = MathF.SinCos(angle * (MathF.PI / 180));
         var bend = Bend?.Invoke(y, angle) ?? 1;
-        var out2 = new Vector3(sin * ring.Wide * bend, 0, cos * ring.Deep * bend);
+        var outward = new Vector3(sin * ring.Wide * bend, 0, cos * ring.Deep * bend);
         var normal = new Vector3(sin / MathF.Max(0.01f, ring.Wide), 0, cos / MathF.Max(0.01f, ring.Deep));
-        return ring.Center + out2 + Vector3.Normalize(normal) * lift;
+        return ring.Center + outward + Vector3.Normalize(normal) * lift;
     }
 
     Ring Between(float y)

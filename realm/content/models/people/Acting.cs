@@ -175,7 +175,7 @@ static class Acting
                 Wind = new(0, 4, -16) },
     ];
 
-    /// <param name="actions">The codes for resting in water and for swimming.</param>
+    /// <param name="rest">The codes for resting in water, and <paramref name="stroke"/> those for swimming.</param>
     public static Clip[] Swim(int[] rest, int[] stroke) =>
     [
         new("swim stand", 1.8f, (pose, t) => new Posture().With(
