@@ -91,12 +91,12 @@ sealed class AnimationPage : GalleryPage
     public override IEnumerator Try(Hand hand)
     {
         var fencer = Scenes.Find("fencer")!;
-        var head = fencer.FindDeep("Bone026")!;
-        var before = head.Position;
+        var grip = fencer.FindDeep("Bone026")!;
+        var before = grip.Position;
         yield return hand.Click(new Vector2(490, Display.Height - 38));
         yield return 0.2f;
         yield return hand.Picture("strike");
-        hand.Check(Vector3.Distance(before, head.Position) > 0.1f, "the arm swings");
+        hand.Check(Vector3.Distance(before, grip.Position) > 0.1f, "the arm swings");
         yield return hand.Until(() => fencer.Get<Fencer>()!.Hits == 1, "the blow lands once");
         yield return hand.Until(() => fencer.Get<Animator>()!.StateName != "attack0", "and the fencer stands again");
     }

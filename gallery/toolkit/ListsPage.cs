@@ -10,11 +10,6 @@ sealed class ListsPage : GalleryPage
 {
     const int Cells = 24, CellHeight = 88, ListWidth = 520, ListHeight = 440;
 
-    static readonly (string Icon, string Name)[] Goods =
-    [
-        ("blade", "青鋒劍"), ("lantern", "紙燈籠"), ("potion_red", "回春散"), ("scroll", "河圖殘卷"), ("boots", "踏浪靴"), ("ring", "碧玉指環"), ("map", "沼澤輿圖"), ("fan", "桃花扇"),
-    ];
-
     public override string Name => "Lists";
     public override string Group => "Toolkit";
 
@@ -38,8 +33,8 @@ sealed class ListsPage : GalleryPage
         var place = new Node(name + " place", parent ?? stage.Window) { LocalPosition = new(x, y, 0) };
         var node = new Node(name, place);
         var panel = node.Add<Panel>();
-        (panel.Depth, panel.IsClipping, panel.ClipRegion, panel.ClipSoftness) = (parent == null ? 5 : 6, true, new(0, 0, width, height), isVertical
-            ? new(1, 16) : new(16, 1));
+        (panel.Depth, panel.IsClipping, panel.ClipRegion) = (parent == null ? 5 : 6, true, new(0, 0, width, height));
+        panel.ClipSoftness = isVertical ? new(1, 16) : new(16, 1);
         var drag = node.Add<DragPanel>();
         (drag.Scale, drag.WheelFactor) = isVertical ? (Vector2.UnitY, 2) : (Vector2.UnitX, -2);
         return drag;
@@ -47,11 +42,11 @@ sealed class ListsPage : GalleryPage
 
     static void Cell(Stage stage, Node list, Atlas? items, int number, Label chosen)
     {
-        var (icon, name) = Goods[number % Goods.Length];
+        var ware = Ware.Of(number);
         var cell = new Node($"cell {number}", list) { LocalPosition = new(0, ListHeight / 2 - 18 - CellHeight / 2 - number * CellHeight, 0) };
         var ground = stage.Sprite("alert_bg", 0, 0, 0, ListWidth - 24, CellHeight - 8, cell);
-        stage.Sprite(items, icon, -205, 0, 1, 60, 60, cell);
-        var text = stage.Text($"{name} [B9A88A]× {number * 7 % 12 + 1}[-]", -160, 12, 22, null, Pivot.Left, cell);
+        stage.Sprite(items, ware.Icon, -205, 0, 1, 60, 60, cell);
+        var text = stage.Text($"{ware.Name} [B9A88A]× {number * 7 % 12 + 1}[-]", -160, 12, 22, null, Pivot.Left, cell);
         text.Depth = 2;
         var price = stage.Text($"{(number + 3) * 120} 銅錢", -160, -18, 18, Stage.Gold, Pivot.Left, cell);
         price.Depth = 2;
@@ -60,7 +55,7 @@ sealed class ListsPage : GalleryPage
         EventListener.Get(cell).Clicked += _ =>
         {
             ground.SpriteName = "bg_002_chat";
-            chosen.Text = $"{name}（{number + 1}）";
+            chosen.Text = $"{ware.Name}（{number + 1}）";
         };
     }
 
@@ -71,7 +66,7 @@ sealed class ListsPage : GalleryPage
         var shelf = List(stage, $"shelf {number}", 0, y, 294, 96, isVertical: false, outer.Node);
         for (var i = 0; i < 8; i++)
         {
-            var thing = stage.Sprite(items, Goods[(i + number * 3) % Goods.Length].Icon, -147 + 18 + 36 + i * 84, 0, 1, 64, 64, shelf.Node);
+            var thing = stage.Sprite(items, Ware.Of(i + number * 3).Icon, -147 + 18 + 36 + i * 84, 0, 1, 64, 64, shelf.Node);
             WidgetBounds.FitCollider(thing.Node);
             thing.Node.Add<DragContents>();
         }

@@ -8,8 +8,6 @@ sealed class ItemIconsPage : GalleryPage
 {
     const int Columns = 8, Step = 112;
 
-    static readonly string[] Things = ["blade", "lantern", "potion_red", "scroll", "boots", "ring", "map", "fan"];
-
     readonly List<ToolImage> _slots = [];
     Node _anchor = null!;
     int _taps;
@@ -41,7 +39,7 @@ sealed class ItemIconsPage : GalleryPage
         _slots[15].setGray(true);
     }
 
-    static Dictionary<string, object?> Row(int thing) => new() { ["atlas"] = "item1", ["refrence_id"] = Things[thing % Things.Length] };
+    static Dictionary<string, object?> Row(int thing) => new() { ["atlas"] = "item1", ["refrence_id"] = Ware.Of(thing).Icon };
     static ToolVO Item(int thing, int color, long count) => new("", count, 0) { config = Row(thing), color = color };
 
     ToolImage Slot(Node board, string caption, IToolVO? item)
