@@ -1,6 +1,5 @@
 using Google.Protobuf;
 using Lanternway.Proto;
-using Common = Lanternway.Bench.Common;
 
 namespace Lanternway.Bench.Codec;
 

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lanternway.Engine;
 using Lanternway.Packer;
 using Lanternway.Proto;

@@ -1,6 +1,5 @@
 using System.Collections;
 using System.Numerics;
-using Lanternway.Engine;
 using Lanternway.Proto;
 
 namespace Lanternway.Client.Gallery;

@@ -1,5 +1,3 @@
-using System.Numerics;
-
 namespace Lanternway.Content.Effects;
 
 /// <summary>What several effects are made of.</summary>

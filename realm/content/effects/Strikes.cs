@@ -1,4 +1,3 @@
-using System.Numerics;
 using static Lanternway.Content.Effects.Shapes;
 
 namespace Lanternway.Content.Effects;

@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps.Kit;

@@ -1,5 +1,4 @@
 using System.Numerics;
-using Lanternway.Packer.Modelling;
 
 namespace Lanternway.Content.Maps.Kit;
 

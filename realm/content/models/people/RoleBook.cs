@@ -1,4 +1,3 @@
-using System.Numerics;
 using Lanternway.Packer;
 using Lanternway.Packer.Modelling;
 

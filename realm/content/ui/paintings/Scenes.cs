@@ -1,4 +1,3 @@
-using SkiaSharp;
 using static Lanternway.Content.Ui.Brush;
 
 namespace Lanternway.Content.Ui.Paintings;
