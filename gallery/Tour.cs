@@ -174,7 +174,8 @@ sealed class Tour(Hand hand)
 
     IEnumerator PickUp()
     {
-        var lantern = ThingUtil.instance.getAllThings().Values.FirstOrDefault(static thing => thing is { data.monster_type: AnKind.AI_COLLECT, loadState: Thing.Loaded });
+        var lantern = ThingUtil.instance.getAllThings().Values
+            .FirstOrDefault(static thing => thing is { data.monster_type: AnKind.AI_COLLECT, loadState: Thing.Loaded });
         if (lantern == null) yield break;
         yield return hand.Click(Camera.Main!.ToScreen(lantern.Stand + new Vector3(0, 0.3f, 0)).AsVector2());
         yield return 1.5f;

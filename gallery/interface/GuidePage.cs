@@ -25,8 +25,11 @@ sealed class GuidePage : GalleryPage
     }
 
     /// <summary>A little later: the buttons have to be there.</summary>
-    void Show(int button, bool round) => NewBieWindow.getInstance().show(
-        new() { shapeType = round ? 0 : 1, w = round ? 150 : 0, h = round ? 150 : 0, descIndex = 1, des = round ? "圓的也行。" : "點這裡，燈就亮了。", overCall = () => Next(button) }, 0.3f, _buttons[button].Node);
+    void Show(int button, bool round) => NewBieWindow.getInstance().show(new()
+    {
+        shapeType = round ? 0 : 1, w = round ? 150 : 0, h = round ? 150 : 0, descIndex = 1, des = round ? "圓的也行。" : "點這裡，燈就亮了。",
+        overCall = () => Next(button),
+    }, 0.3f, _buttons[button].Node);
 
     void Next(int button)
     {

@@ -22,7 +22,8 @@ sealed class TextsPage : GalleryPage
         sheet.SetSize(820, 400);
         sheet.Depth = -1;
         UICreate.createBlackLabel(board, "黑色文字 createBlackLabel", -370, 140);
-        UICreate.createBlackLabel(board, $"品質 {string.Join(' ', FontConfig.PROP_COLORS.Skip(1).Take(4).Select(static color => FontConfig.makeColorStr("青銅燈", color)))}", -370, 104);
+        var lamps = FontConfig.PROP_COLORS.Skip(1).Take(4).Select(static color => FontConfig.makeColorStr("青銅燈", color));
+        UICreate.createBlackLabel(board, "品質 " + string.Join(' ', lamps), -370, 104);
         var strip = UICreate.createUISprite(board, "ziyuandi", 200, 122);
         strip.SetSize(340, 90);
         UICreate.createNormalLabel(board, "白色文字 createNormalLabel", 50, 140).Depth = 2;

@@ -12,7 +12,8 @@ sealed class CompanyPage : TownPage
 
     public override string Name => "Company";
 
-    static void Wear(MapPlayerStyle style) => LoneConnection.Receive(new Proto80400120 { role_id = Role, player_style = style, speed = style.is_horse == 1 ? 700 : 500 });
+    static void Wear(MapPlayerStyle style) =>
+        LoneConnection.Receive(new Proto80400120 { role_id = Role, player_style = style, speed = style.is_horse == 1 ? 700 : 500 });
 
     static void Show(string window) => AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(window));
 
@@ -37,7 +38,14 @@ sealed class CompanyPage : TownPage
         var prey = role.currentPoint + new Vector2(2.5f, -2);
         LoneConnection.Receive(new Proto80400111
         {
-            ai_list = { new() { ai_id = Prey, ai_type = 10, ai_sort = Reedling, speed = 300, toward = 180, ai_blood = 100, max_blood = 100, scene_id = 10001, pixel_x = prey.X, pixel_y = prey.Y, camp = 2 } },
+            ai_list =
+            {
+                new()
+                {
+                    ai_id = Prey, ai_type = 10, ai_sort = Reedling, speed = 300, toward = 180, ai_blood = 100, max_blood = 100, scene_id = 10001,
+                    pixel_x = prey.X, pixel_y = prey.Y, camp = 2,
+                },
+            },
         });
         yield return hand.Until(static () => ThingUtil.instance.getThingById(Prey) is { loadState: Thing.Loaded }, "a monster stands before the pet", 20);
         LoneConnection.Receive(new Proto80400202

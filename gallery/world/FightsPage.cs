@@ -26,7 +26,14 @@ sealed class FightsPage : TownPage
 
     void Appear(long id, Vector2 place) => LoneConnection.Receive(new Proto80400111
     {
-        ai_list = [new() { ai_id = id, ai_type = 10, ai_sort = Kind, ai_blood = _life = Life, max_blood = Life, scene_id = 10001, pixel_x = place.X, pixel_y = place.Y, camp = 99 }],
+        ai_list =
+        [
+            new()
+            {
+                ai_id = id, ai_type = 10, ai_sort = Kind, ai_blood = _life = Life, max_blood = Life, scene_id = 10001,
+                pixel_x = place.X, pixel_y = place.Y, camp = 99,
+            },
+        ],
     });
 
     void Answer(int id, byte[] body)

@@ -29,7 +29,10 @@ sealed class InterfacePage : TownPage
     static void TellAll()
     {
         Tell(new Proto80400110 { id = 1, blood = 1720, max_blood = 2100 });
-        Tell(new Proto81407001 { player_property = new() { force = 340, attrs = [.. Powers.Select(static power => new PropertyInfo { type = power.Type, value = power.Value })] } });
+        Tell(new Proto81407001
+        {
+            player_property = new() { force = 340, attrs = [.. Powers.Select(static power => new PropertyInfo { type = power.Type, value = power.Value })] },
+        });
         Tell(new Proto81407003 { exp = 18900 });
         Tell(new Proto81407000 { copper = 2380, diamond = 50, honor = 12 });
         Tell(new Proto81407002 { skill_list = [.. new[] { 3101, 3102, 3105, 3106, 3107 }.Select(static skill => new PlayerSkill { skill_gid = skill,

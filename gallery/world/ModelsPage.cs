@@ -11,7 +11,8 @@ sealed class ModelsPage : GalleryPage
     static readonly Figure[] Figures =
     [
         new("/roles/u1.web", "99101", "weapon1"), new("/roles/u2.web", "98101", "weapon2"), new("/roles/u1.web", "99005"), new("/roles/u2.web", "98005"),
-        .. new[] { "robe", "helmet", "robe_helmet" }.SelectMany(static name => new Figure[] { new("/roles/u1.web", name, "weapon1"), new("/roles/u2.web", name, "weapon2") }),
+        .. new[] { "robe", "helmet", "robe_helmet" }
+            .SelectMany(static name => new Figure[] { new("/roles/u1.web", name, "weapon1"), new("/roles/u2.web", name, "weapon2") }),
         .. new[] { "ferryman", "smith", "innkeeper", "herbalist", "envoy", "guard", "child", "reedling", "mudcrab", "mistfox", "lampguard", "reedheart",
             "riverlantern" }.Select(name => new Figure($"/monster/{name}.web", name)),
         .. new[] { "ox", "12199", "mothwing", "firefly", "teapot" }.Select(name => new Figure($"/mounts/{name}.web", name)),
@@ -23,7 +24,8 @@ sealed class ModelsPage : GalleryPage
         "root_renwu/mount_point001", "root/root_renwu", "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine",
         "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bone028", Hand,
     ];
-    const string Hand = "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bip001 Neck/Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026";
+    const string Hand = "root/root_zhixing/Bip001/Bip001 Pelvis/Bip001 Spine/Bip001 Spine1/Bip001 Neck/"
+        + "Bip001 R Clavicle/Bip001 R UpperArm/Bip001 R Forearm/Bip001 R Hand/Bone026";
 
     Node? _stage, _shown;
 

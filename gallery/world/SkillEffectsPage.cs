@@ -61,9 +61,11 @@ sealed class SkillEffectsPage : GalleryPage
             foreach (var column in (string[])["actionEffect", "targetEffect", "everyHurtEffect", "injuryEffect"])
                 foreach (var (step, effect) in List(column).Index())
                     if (effect.Length > 0 && !_deeds.Exists(deed => deed.Id == effect)) // not every blow has one
-                        _deeds.Add(Of(effect, who) with { Action = int.Parse(actions[step]),
-                            Seconds = float.Parse(seconds[step], System.Globalization.CultureInfo.InvariantCulture), Hit = column == "injuryEffect"
-                            ? null : hit });
+                        _deeds.Add(Of(effect, who) with
+                        {
+                            Action = int.Parse(actions[step]), Seconds = float.Parse(seconds[step], System.Globalization.CultureInfo.InvariantCulture),
+                            Hit = column == "injuryEffect" ? null : hit,
+                        });
         }
         foreach (var id in JsonUtil.getKeys(tables.getMiniJson("t_template_effect")))
             if (!_deeds.Exists(deed => deed.Id == id)) _deeds.Add(Of(id, "u1") with { Group = "Others" });

@@ -88,7 +88,8 @@ static class Travel
     {
         bool IsTaken(Vector2 at) => place.People.Any(other => Vector2.Distance(other.At, at) < Step / 2);
         if (place.People.FirstOrDefault(other => Vector2.Distance(other.At, wish) < Step) is not { At: var host }) return wish;
-        ReadOnlySpan<Vector2> ways = [new(-Step, 0), new(Step, 0), new(0, -Step), new(0, Step), new(-Step, -Step), new(Step, -Step), new(-Step, Step), new(Step, Step)];
+        ReadOnlySpan<Vector2> ways =
+            [new(-Step, 0), new(Step, 0), new(0, -Step), new(0, Step), new(-Step, -Step), new(Step, -Step), new(-Step, Step), new(Step, Step)];
         foreach (var way in ways)
             if (place.Scene.CanWalk(host, host + way) && !IsTaken(host + way)) return host + way;
         return wish;

@@ -43,7 +43,8 @@ local function build(body, request)
     local room = WIDTH - 100 - (#buttons > 0 and BUTTON + 16 or 0)
     ui.text(content, words or smallTalk(id), -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
     for i, button in ipairs(buttons) do
-      ui.button(content, button[1], (WIDTH - BUTTON) / 2, (#buttons - 1) * 28 - (i - 1) * 56, BUTTON, button[2]).Node.Name = i == 1 and caption and "answer" or "match"
+      local y = (#buttons - 1) * 28 - (i - 1) * 56
+      ui.button(content, button[1], (WIDTH - BUTTON) / 2, y, BUTTON, button[2]).Node.Name = i == 1 and caption and "answer" or "match"
     end
   end
 
