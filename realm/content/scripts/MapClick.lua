@@ -1,6 +1,5 @@
 -- Taps, the wheel and two fingers on the map. The client makes the layer that takes them and calls init once for it.
 
-import("GlobalVar")
 import("EventListener")
 import("CameraViewHandle")
 import("Input")

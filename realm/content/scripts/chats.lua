@@ -1,8 +1,7 @@
 -- What was said, by whom and where. chats.watch(node, show) calls show now and with every new message.
 
 for _, name in ipairs({
-  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "ConfigManager", "FilterText", "LuaList", "LuaUtil", "Microphone", "MsgUtil",
-  "OperateAlert", "PlayerData", "TipsData",
+  "AudioClipCompressor", "BandMode", "ChatInfoVO", "ChatUtil", "FilterText", "LuaList", "Microphone", "OperateAlert", "PlayerData", "TipsData",
 }) do import(name) end
 
 local changes = require("changes")

@@ -1,7 +1,5 @@
 -- What the game itself has to say, most of it in the chat.
 
-import("MsgUtil")
-
 local config = require("tables")
 
 table.insert(beginnings, function() chats.note("今晚是燈會，願你一路有光。") end)

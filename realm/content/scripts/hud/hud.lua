@@ -1,7 +1,7 @@
 -- What stands around the world while the player is in it. Each part hangs on a corner of the screen, which the game moves
 -- when the window changes; a part that needs more room or less hears "Window_resize" itself.
 
-import("ContainerUtil") import("GlobalVar") import("MainPanel")
+import("ContainerUtil") import("MainPanel")
 
 local parts = {
   { "topLeft", require("portrait") },
