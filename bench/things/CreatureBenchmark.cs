@@ -70,12 +70,7 @@ public sealed class CreatureBenchmark : IBenchmark
 
     void Enter(string folder)
     {
-        foreach (var recipe in RecipeBooks.All().Where(static recipe => Array.Exists(Needed, recipe.Path.StartsWith)))
-        {
-            var file = folder + "/StreamingAssets/wqResources" + recipe.Path;
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
-            File.WriteAllBytes(file, recipe.Make());
-        }
+        new Publisher(new() { Out = folder, PackageAll = true, Take = static recipe => Array.Exists(Needed, recipe.Path.StartsWith) }).Publish();
         GameState.Reset();
         ServerConfig.cdn_server = UrlManager.serverRootPath = "";
         StoredSettings.Set("limitPlayer", Count);

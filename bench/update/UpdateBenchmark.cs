@@ -1,8 +1,8 @@
 using System.Diagnostics;
-using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
 using Lanternway.Engine;
+using Lanternway.Packer;
 using Lanternway.Realm;
 
 namespace Lanternway.Bench.Update;
@@ -56,7 +56,7 @@ public sealed class UpdateBenchmark : IBenchmark
         Write("/StreamingAssets/update.txt", "");
         if (Directory.Exists(Served)) Directory.Delete(Served, recursive: true);
         Write("/cdn/practice/wqResources/version_android.txt", $"res={Version}\nprog=20180323");
-        File.WriteAllBytes(Served + "/modulePackResource_android.data", Pack("\n"));
+        File.WriteAllBytes(Served + "/modulePackResource_android.data", Gzip.Pack("\n"));
 
         string? digest = null;
         var list = new StringBuilder();
@@ -67,20 +67,13 @@ public sealed class UpdateBenchmark : IBenchmark
             digest ??= Convert.ToHexStringLower(MD5.HashData(file));
             list.Append($"/{i},{digest},{size},1\n");
         }
-        File.WriteAllBytes(Served + "/all_android.data", Pack(list.ToString()));
+        File.WriteAllBytes(Served + "/all_android.data", Gzip.Pack(list.ToString()));
     }
 
     void Write(string file, string text)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(_folder + file)!);
         File.WriteAllText(_folder + file, text);
-    }
-
-    static byte[] Pack(string text)
-    {
-        using var stream = new MemoryStream();
-        using (var zip = new GZipStream(stream, CompressionLevel.Fastest)) zip.Write(Encoding.UTF8.GetBytes(text));
-        return stream.ToArray();
     }
 
     /// <summary>A client without any files starts and arrives at the login.</summary>
