@@ -226,6 +226,9 @@ public class UserPlayer : AnimalPlayer
         base.setRideState(state);
         Lead(state == 1 ? mount?.gameObject : avatar);
         updateEffectPos();
+        // The size that it was given is the mount's from now on, or its own again.
+        if (avatar is { } body) body.LocalScale = data!.scale;
+        updateScale();
     }
 
     /// <summary>Riders are as high as their mount carries them.</summary>

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
@@ -129,6 +130,24 @@ public sealed class CompanyTests : IDisposable
         role.walking([role.currentPoint + new Vector2(9, 0)]);
         _play.Until(() => !role.isMove);
         _play.Until(() => Apart(treasure) <= 1 && Vector2.Distance(spirit.currentPoint, spirit.getTargetPoint()!.Value) <= 1.5f);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void A_mount_takes_over_its_riders_size_and_gives_it_back()
+    {
+        const int small = 103;
+        var role = Play.Role;
+        float Size() => Vector3.Distance(role.avatar!.ToWorld(Vector3.UnitY), role.avatar.Position);
+        role.addOneBuff(new() { type = small });
+        LoneConnection.Receive(new Proto80400120 { role_id = role.Data.roleId, speed = 500, player_style = new() { mount = 1, is_horse = 1 } });
+        _play.Until(() => role.getRideState() == 1);
+        Assert.Equal(0.7f, Size(), 0.01f);
+        role.removeOneBuff(small);
+        Assert.Equal(1, Size(), 0.01f);
+        role.addOneBuff(new() { type = small });
+        role.rideMount(false, true);
+        Assert.Equal(0.7f, Size(), 0.01f);
         Assert.Empty(_play.Faults);
     }
 
