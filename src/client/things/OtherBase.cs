@@ -22,6 +22,9 @@ public class OtherBase(Node? owner)
     /// <summary>Called once when weapon or wings are in place.</summary>
     public Action? initCallback;
 
+    /// <summary>Called whenever a model is in place.</summary>
+    internal Action? Placed { get; set; }
+
     /// <summary>Whether the model is to be seen, now or when it comes.</summary>
     public bool isShow = true;
 
@@ -76,6 +79,7 @@ public class OtherBase(Node? owner)
         if (model == null) return;
         model.Active = isShow;
         Arrive();
+        Placed?.Invoke();
         try { _callBack?.Call(_callBackTable); }
         catch (LuaException e) { Log.Exception(e, request.url); }
     }

@@ -271,8 +271,14 @@ public class Thing : IWearer
         doSetAlpha(isAlpha);
     }
 
-    /// <summary>Draws it again as it was, after parts have come.</summary>
+    /// <summary>Draws it again as it was.</summary>
     protected void RefreshAlpha() => setAlpha(_isAlpha, true);
+
+    /// <summary>A part has come to a body that may be half transparent.</summary>
+    protected void ClearMore()
+    {
+        if (_isAlpha) RefreshAlpha();
+    }
 
     protected virtual void doSetAlpha(bool isAlpha) => _body.Tint(isAlpha);
 

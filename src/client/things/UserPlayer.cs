@@ -20,9 +20,9 @@ public class UserPlayer : AnimalPlayer
     Vector3 _scale;
 
     // Made and kept by the scripts' side.
-    public Mount? mount;
-    public Wing? wing;
-    public Weapon? weapon;
+    public Mount? mount { get; set => Hang(field = value); }
+    public Wing? wing { get; set => Hang(field = value); }
+    public Weapon? weapon { get; set => Hang(field = value); }
     public Title? title;
     public Follower? pet, jingLing, jingLing2, fabao;
     public Label? lblFamilyName;
@@ -273,6 +273,12 @@ public class UserPlayer : AnimalPlayer
         addHangerEffect(PlayerEffect.SWORD_EFFECT, usData is { sword_pool: not 0 } record ? $"JC_0{record.sword_pool}" : null);
 
     // ---- looks
+
+    /// <summary>Its model comes later, and is to be as clear as the body.</summary>
+    void Hang(OtherBase? piece)
+    {
+        if (piece != null) piece.Placed = ClearMore;
+    }
 
     /// <summary>Draws it anew after it was hidden; the numbers are the record's.</summary>
     public void setState(int state, int fight_state, int map_jump_state, int map_force_state, int map_swim_state, bool force) => RefreshLook();
