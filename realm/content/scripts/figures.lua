@@ -195,8 +195,11 @@ end
 
 function User:updateMount()
   local style = self.record.style
-  self:rideMount(style.mount ~= 0 and style.is_horse == 1, true)
+  self:rideMount(style.mount ~= 0 and style.is_horse == 1 and not self.record.isDead, true)
 end
+
+-- Nobody lies in the saddle; whoever rises sits up again.
+User.PlayDeadEffect, User.revive = User.updateMount, User.updateMount
 
 local STAND_UP = 10 -- steps until a rider who gets down has its head up again
 

@@ -152,7 +152,7 @@ public sealed class TurnTests : IDisposable
     }
 
     [Fact]
-    public void A_rider_who_is_carried_away_in_a_leap_rides_on()
+    public void A_rider_who_is_carried_away_in_a_leap_rides_on_and_lies_down_to_die()
     {
         Play.Command("item", Ox, 1);
         ConnectionManager.getConnection().sendMsg(new Proto11400107 { pack_type = 1, itemid = Ox, count = 1 });
@@ -165,6 +165,12 @@ public sealed class TurnTests : IDisposable
         Assert.Equal((1, 0), (Role.getRideState(), Role.curMapJumpState));
         Push(new(1, 0.1f));
         Assert.True(Vector2.Distance(Role.currentPoint, new(52, 30)) > 1);
+
+        Play.Command("die");
+        _play.Until(static () => IsAsked);
+        Assert.Equal((0, AnConst.DEATH), (Role.getRideState(), Role.curAction));
+        AppFacade.getInstance().SendNotification(NotiConst.S_RESURGENCE, 1);
+        _play.Until(static () => Role.getRideState() == 1);
         Assert.Empty(_play.Faults);
     }
 
