@@ -5,24 +5,19 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>A new role before the painting that is seen until the stage has come.</summary>
-sealed class FlatStagePage : GalleryPage
+sealed class FlatStagePage : EntryPage
 {
     public override string Name => "Painted stage";
-    public override string Group => "Entry";
-    public override bool PlaysItself => true;
 
     public override void Build()
     {
-        SDKPlatform.Init();
-        Art.Update();
-        LoginScene.Build();
+        base.Build();
         Scenes.Find("role stage")!.Get<CreateRoleModel>()!.IsFlat = true;
     }
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(() => Scenes.Find("login_btn") != null, "the login scene stands");
-        Scenes.Find("LoginPanel")!.Active = false;
+        yield return SkipAccount(hand);
         MsgUtil.callFunc("needToCreateRole", new Proto50600101());
         yield return hand.Until(() => Scenes.Find("backdrop") != null, "a role comes before the painting");
         yield return 5f;

@@ -5,7 +5,7 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>How a platform's players begin, and what the centre server has to tell them.</summary>
-sealed class NoticePage : GalleryPage
+sealed class NoticePage : EntryPage
 {
     const string Notice = """
         [f0d18a]四月二日 更新內容[-]
@@ -22,8 +22,6 @@ sealed class NoticePage : GalleryPage
         """;
 
     public override string Name => "Start and notice";
-    public override string Group => "Entry";
-    public override bool PlaysItself => true;
 
     /// <summary>Takes the platform away again with the page.</summary>
     sealed class Platform : Component
@@ -34,10 +32,8 @@ sealed class NoticePage : GalleryPage
 
     public override void Build()
     {
-        SDKPlatform.Init();
-        Art.Update();
         new Node("platform").Add<Platform>();
-        LoginScene.Build();
+        base.Build();
     }
 
     public override IEnumerator Try(Hand hand)

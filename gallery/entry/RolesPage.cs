@@ -6,18 +6,9 @@ using Lanternway.Proto;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>The roles of an account that plays a lot.</summary>
-sealed class RolesPage : GalleryPage
+sealed class RolesPage : EntryPage
 {
     public override string Name => "Roles";
-    public override string Group => "Entry";
-    public override bool PlaysItself => true;
-
-    public override void Build()
-    {
-        SDKPlatform.Init();
-        Art.Update();
-        LoginScene.Build();
-    }
 
     static Proto50600101 Roles()
     {
@@ -29,8 +20,7 @@ sealed class RolesPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(() => Scenes.Find("login_btn") != null, "the login scene stands");
-        Scenes.Find("LoginPanel")!.Active = false;
+        yield return SkipAccount(hand);
         MsgUtil.callFunc("needToCreateRole", Roles());
         var panel = ServerProxy.Current!.Roles;
         yield return hand.Until(() => Scenes.Find("nan_stand") != null, "the role played last stands there");

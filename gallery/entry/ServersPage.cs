@@ -5,18 +5,9 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>A long list of servers, for somebody who plays on some of them.</summary>
-sealed class ServersPage : GalleryPage
+sealed class ServersPage : EntryPage
 {
     public override string Name => "Many servers";
-    public override string Group => "Entry";
-    public override bool PlaysItself => true;
-
-    public override void Build()
-    {
-        SDKPlatform.Init();
-        Art.Update();
-        LoginScene.Build();
-    }
 
     /// <summary>Eight zones with a dozen servers each.</summary>
     static string List() => JsonSerializer.Serialize(new
@@ -32,8 +23,7 @@ sealed class ServersPage : GalleryPage
 
     public override IEnumerator Try(Hand hand)
     {
-        yield return hand.Until(() => Scenes.Find("login_btn") != null, "the login scene stands");
-        Scenes.Find("LoginPanel")!.Active = false;
+        yield return SkipAccount(hand);
         var servers = ServerProxy.Current!.Servers;
         Motion.Come(servers.Node);
         servers.SetServerListData(List());

@@ -4,17 +4,10 @@ using Lanternway.Engine;
 namespace Lanternway.Client.Gallery;
 
 /// <summary>The whole way in, with the practice realm: account, servers with their refusals, and the making of a role.</summary>
-sealed class WayInPage : GalleryPage
+sealed class WayInPage : EntryPage
 {
     public override string Name => "Way in";
-    public override string Group => "Entry";
-
-    public override void Build()
-    {
-        SDKPlatform.Init();
-        Art.Update();
-        LoginScene.Build();
-    }
+    public override bool PlaysItself => false;
 
     static Node Find(string name) => Scenes.Find(name)!;
 
