@@ -15,6 +15,7 @@ sealed class Wanderer : Person
     readonly Place _home;
     readonly Legs _legs;
     readonly Voice _voice;
+    readonly IReadOnlyList<MapPlayerStyle> _wardrobe;
 
     MapPlayerStyle _look;
     Creature? _enemy;
@@ -25,7 +26,8 @@ sealed class Wanderer : Person
     public Wanderer(WandererKind kind, Place place) : base(kind.Id, place)
     {
         (_kind, _home) = (kind, place);
-        _look = kind.Looks[0];
+        _wardrobe = kind.Looks();
+        _look = _wardrobe[0];
         _legs = new Legs(this);
         _voice = new Voice(this, kind);
         (At, Blood, IsShown) = (kind.Round[0].At, MaxBlood, true);
@@ -132,7 +134,7 @@ sealed class Wanderer : Person
         at = Place.Scene.Nearest(at);
         if (Vector2.Distance(At, at) > 1)
         {
-            Wear(_kind.Looks[_looks], rides: true);
+            Wear(_wardrobe[_looks], rides: true);
             _legs.Go(at);
             return;
         }
@@ -140,7 +142,7 @@ sealed class Wanderer : Person
         _restsUntil = now + seconds * (0.7 + 0.6 * Place.World.Chance.NextDouble());
         _prey = 0;
         _stop = (_stop + 1) % _kind.Round.Count;
-        if (_stop == 0) _looks = (_looks + 1) % _kind.Looks.Count;
+        if (_stop == 0) _looks = (_looks + 1) % _wardrobe.Count;
     }
 
     void Wear(MapPlayerStyle look, bool rides)

@@ -23,8 +23,8 @@ sealed class WandererKind(int id, JsonNode row)
 
     public int Guilt { get; } = row.Whole("pk_value");
 
-    /// <summary>What it wears, one look after the other.</summary>
-    public IReadOnlyList<MapPlayerStyle> Looks { get; } = [.. row.Children("looks").Select(look => Look(look.Row.ToString()))];
+    /// <summary>What it wears, one look after the other. It changes them, and is there once on each listed server.</summary>
+    public IReadOnlyList<MapPlayerStyle> Looks() => [.. row.Children("looks").Select(look => Look(look.Row.ToString()))];
 
     /// <summary>Where it goes, and for how many seconds it stays there.</summary>
     public IReadOnlyList<(Vector2 At, float Seconds)> Round { get; } = [.. row.Groups("round").Select(stop => (new Vector2(stop[0], stop[1]), stop[2]))];
