@@ -57,7 +57,7 @@ try
     Console.WriteLine($"version {done.Version}: {done.Files} files, {done.Made} made, {clock.Elapsed.TotalSeconds:0.0} s, in {options.Out}");
     return 0;
 }
-catch (Exception error) when (error is InvalidOperationException or IOException or AggregateException)
+catch (Exception error) when (error is InvalidOperationException or IOException or UnauthorizedAccessException or AggregateException)
 {
     Console.Error.WriteLine(error is AggregateException { InnerException: { } first } ? first : error);
     return 1;
