@@ -422,6 +422,7 @@ public class WorldTests : IAsyncLifetime
         using var bert = await Enter("bert");
         using var carl = await Enter("carl");
         anna.Say(new Proto10200001 { chat_type = 3, msg = "only for bert", to_id = bert.Id });
+        anna.Say(new Proto10200001 { chat_type = 4, msg = "as if the realm spoke" });
         anna.Say(new Proto10200001 { chat_type = 1, msg = "for all" });
         Assert.Equal("only for bert", (await bert.Hear<Proto80200001>()).msg);
         Assert.Equal("for all", (await carl.Hear<Proto80200001>()).msg);

@@ -14,7 +14,7 @@ static class Talk
 
     public static void Say(World world, Hero hero, Proto10200001 request)
     {
-        if (Math.Max(request.msg.Length, request.vcontent.Length) > LongestText) return;
+        if (request.chat_type == OfTheRealm || Math.Max(request.msg.Length, request.vcontent.Length) > LongestText) return;
         var said = Word(hero, request.msg);
         (said.chat_type, said.to_id) = (request.chat_type, request.to_id);
         (said.sound, said.voice_len, said.vcontent) = (request.sound, request.voice_len, request.vcontent);
