@@ -130,11 +130,13 @@ public class UserPlayer : AnimalPlayer
         showSpoor(false);
     }
 
-    /// <summary>The circle at its feet doesn't fly along.</summary>
+    /// <summary>The circle at its feet doesn't fly along, and there is nothing in the air to leave prints on.</summary>
     public override void jumpTo(float x, float y, IReadOnlyList<int> actions, IReadOnlyList<int> speed, IReadOnlyList<Vector2> angle)
     {
         base.jumpTo(x, y, actions, speed, angle);
-        if (ShiftBe is Jump && faZhen.Exists()) faZhen.Node.Active = false;
+        if (ShiftBe is not Jump) return;
+        if (faZhen.Exists()) faZhen.Node.Active = false;
+        showSpoor(false);
     }
 
     internal override void Dismount() => rideMount(false, true);
