@@ -263,6 +263,7 @@ end
 function User:updatePet() self:call("pet", self:style().pet, Pet) end
 
 function User:updateFloating(place)
+  if not self.player.avatar then return end -- it comes with the body
   local kind = FLOATING[place]
   self:call(place, self:style()[kind.look], function()
     local companion = FaQiObject()

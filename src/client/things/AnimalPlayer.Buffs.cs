@@ -69,10 +69,10 @@ public partial class AnimalPlayer
 
     // ---- single effects
 
-    /// <summary>Players leave the ground and come down with some light; monsters just do it.</summary>
+    /// <summary>Players leave the ground and come down with some light, if they are seen; monsters just do it.</summary>
     internal void PlayLeapEffect(string effect)
     {
-        if (data?.kind != AnKind.MONSTER) PlayEffect(effect, this);
+        if (data?.kind != AnKind.MONSTER && avatar != null) PlayEffect(effect, this);
     }
 
     void PlayEffect(string effect, IWearer? target) => EffectManager.getInstance().playActionEffect(this, effect, 0, 0, target);
