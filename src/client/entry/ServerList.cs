@@ -20,7 +20,7 @@ public sealed class ServerList : Component
     const int ListPatience = 10000, EntryPatience = 1000;
 
     ServerDirectory? _list;
-    ServerRecord? _chosen;
+    ServerRecord? _chosen, _entered;
     ServerChoice? _choice;
     ServerBook? _book;
     string? _asked;
@@ -234,9 +234,11 @@ public sealed class ServerList : Component
             _isStart = true;
             return;
         }
+        // Beginning anew would lose what a slow server has done so far.
+        if (server == _entered && ServerProxy.Current is { IsOnItsWay: true }) return;
         if (Clock.Real - _lastStart < StartPause || IsRefused(server)) return;
         _isStart = false;
-        _lastStart = Clock.Real;
+        (_entered, _lastStart) = (server, Clock.Real);
         ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), EntryPatience, isCover: false);
         Enter(server);
     }

@@ -77,6 +77,9 @@ public sealed class ServerProxy : Component
         _gateway.connect(address, port);
     }
 
+    /// <summary>A server has been asked for the next step of the way.</summary>
+    internal bool IsOnItsWay => !double.IsPositiveInfinity(_due);
+
     void AwaitAnswer() => _due = Clock.Real + Patience;
     void AnswerCame() => _due = double.PositiveInfinity;
 
@@ -200,9 +203,10 @@ public sealed class ServerProxy : Component
         else Send(new Proto10600105 { sex = sex });
     }
 
+    /// <summary>Asking again doesn't prolong the wait, or whoever presses often never hears that nobody answers.</summary>
     void Ask(ProtoMessage message)
     {
-        AwaitAnswer();
+        if (!IsOnItsWay) AwaitAnswer();
         Send(message);
     }
 
@@ -210,6 +214,7 @@ public sealed class ServerProxy : Component
 
     void onCreateRoleBack(Proto50600102 made)
     {
+        AnswerCame();
         login(made.role_id);
         SDKInterface.IsCreateRole = true;
     }

@@ -240,7 +240,7 @@ public sealed class WayInTests
         login.Until(static () => Login.IsAtServers && !Login.IsAtRoles);
     }
 
-    /// <summary>A connection that is taken and never answered, at each step. What the player would wait is skipped.</summary>
+    /// <summary>A connection that is taken and never answered, at each step. The player presses again each second; the waiting between is skipped.</summary>
     [Fact]
     public async Task A_realm_that_falls_silent_is_told_of_and_leads_back()
     {
@@ -254,11 +254,13 @@ public sealed class WayInTests
             press();
             Login.Step(100);
             Assert.Null(login.Dialog);
-            login.Until(() =>
+            for (var seconds = 0; login.Dialog == null; seconds++)
             {
+                Assert.InRange(seconds, 0, 15);
                 Clock.RealOverride = Clock.Real + 1;
-                return login.Dialog != null;
-            });
+                press();
+                Login.Step();
+            }
             Assert.Contains(Lang.getValue(10001), login.Dialog);
             Clock.RealOverride = null;
             end.SetResult();
