@@ -6,8 +6,8 @@ using SkiaSharp;
 namespace Lanternway.Content.Maps;
 
 /// <summary>
-/// A map as one picture, seen from the south without perspective, at the tilt of the game's camera. Whoever lays it on the
-/// ground and looks at it with that tilt sees the houses stand upright.
+/// A map as one picture, seen from the south without perspective, at the tilt that the game has for painted maps. Whoever lays
+/// it on the ground and looks at it with that tilt sees the houses stand upright.
 /// </summary>
 sealed class Overview
 {

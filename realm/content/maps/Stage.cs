@@ -8,8 +8,7 @@ namespace Lanternway.Content.Maps;
 /// <summary>
 /// A map's scene on its way into a bundle. What stands still is merged into chunks of one material each, so that the game
 /// draws few things and leaves out what is not in view. Houses and trees near the floors stay whole, so that one can vanish
-/// that hides the role. Lanterns colour what is near them while the map is made; only the
-/// few that are live light people, too.
+/// that hides the role. Lanterns colour what is near them while the map is made; only the few that are live light people, too.
 /// </summary>
 sealed partial class Stage
 {

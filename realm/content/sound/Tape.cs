@@ -69,7 +69,7 @@ sealed class Tape(double seconds, bool ring = false)
         return (float)(Math.Sign(value) * (knee + (ceiling - knee) * Math.Tanh((size - knee) / (ceiling - knee))));
     }
 
-    /// <summary>A WAV file of 16 bits; one track when nothing is heard from one side only.</summary>
+    /// <summary>A WAV file of 16 bits, with both tracks or with one made of them.</summary>
     public byte[] ToWave(bool stereo)
     {
         var channels = stereo ? 2 : 1;
