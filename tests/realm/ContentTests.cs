@@ -69,6 +69,7 @@ public sealed class ContentTests(ContentTests.Tree tree) : IClassFixture<Content
         var (tasks, people, monsters, plants) = (Files.Table("entry_task"), Files.Table("entry_npc"), Files.Table("entry_monster"), Files.Table("entry_collect"));
         var (icons, items, heads) = (Sprites("iconantlas3"), Sprites("item1"), Sprites("iconantlas2"));
         Follow("entry_skill", "pic_path", icons.ContainsKey);
+        Follow("entry_skill", "place", static place => place is [>= '0' and <= '7'], isOptional: true); // where the bar has room
         Follow("entry_skill", "sound", sounds.ContainsKey, isOptional: true);
         foreach (var column in new[] { "actionEffect", "targetEffect", "everyEffect", "everyHurtEffect", "injuryEffect" })
             Follow("entry_skill", column, effects.ContainsKey, isOptional: true);
