@@ -1,7 +1,6 @@
 -- Taps, the wheel and two fingers on the map. The client makes the layer that takes them and calls init once for it.
 
 import("EventListener")
-import("CameraViewHandle")
 import("Input")
 
 MapClick = {}

@@ -5,8 +5,8 @@
 --   then whatever changes; clearRes when the body goes, and dispose at the end.
 
 for _, name in ipairs({
-  "AnimalPlayer", "AnKind", "ContainerUtil", "EscortObj", "FaQiObject", "Follower", "GameWorld", "ModuleConfig", "Mount", "Pet", "PlayerData",
-  "RoleDefine", "SchedulePanel", "Spoor", "Thing", "ThingPlayer", "Title", "UserPlayer", "Weapon", "Wing",
+  "AnKind", "ContainerUtil", "FaQiObject", "GameWorld", "ModuleConfig", "Mount", "Pet", "PlayerData", "RoleDefine", "SchedulePanel", "Spoor",
+  "Title", "Weapon", "Wing",
 }) do import(name) end
 
 -- ---- everybody
@@ -151,8 +151,6 @@ function User:updateTitle()
   self.title = player.title
 end
 
-function User:style() return self.record.style end
-
 -- Takes off what is worn of a kind, and puts on what the look names. Each piece hangs on a bone.
 function User:put(kind, piece)
   if self.player[kind] then self.player[kind]:dispose() end
@@ -260,12 +258,12 @@ function User:call(place, id, make)
   player[place] = follower
 end
 
-function User:updatePet() self:call("pet", self:style().pet, Pet) end
+function User:updatePet() self:call("pet", self.record.style.pet, Pet) end
 
 function User:updateFloating(place)
   if not self.player.avatar then return end -- it comes with the body
   local kind = FLOATING[place]
-  self:call(place, self:style()[kind.look], function()
+  self:call(place, self.record.style[kind.look], function()
     local companion = FaQiObject()
     companion.type = kind.type
     return companion

@@ -1,7 +1,7 @@
 -- The player's own role, as the interface shows it: hero.level and the other names below read its record, which the game
 -- keeps. hero.watch(node, show) calls show now and after each change.
 
-import("AnKind") import("PlayerData") import("SkillDataCenter") import("SkillVO") import("UsData")
+import("AnKind") import("PlayerData") import("SkillDataCenter") import("UsData")
 
 local changes = require("changes")
 local config = require("tables")

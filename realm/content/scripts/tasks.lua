@@ -12,7 +12,7 @@ local config = require("tables")
 local OPEN, TAKEN, DONE, CLOSED = TaskConfig.ACCEPT, TaskConfig.ACCEPTED, TaskConfig.DELIVER, TaskConfig.UNACCEPT
 
 -- What is to be done, and the kinds of targets that the role can be sent to.
-local TALK, KILL, COLLECT = TaskConfig.CONDITION_TALK, TaskConfig.CONDITION_KILL, TaskConfig.CONDITION_COLLECT
+local TALK, KILL = TaskConfig.CONDITION_TALK, TaskConfig.CONDITION_KILL
 local PERSON, MONSTER, NOBODY = 257, 261, 262
 
 -- Whoever has to grow first finds enough to do with these.

@@ -1,7 +1,7 @@
 -- The lower right: the plain blow in the corner, and the role's other skills around it. A skill acts when the finger goes down;
 -- as long as it stays there the blow goes on.
 
-for _, name in ipairs({ "AnKind", "FightControl", "HookControl", "SkillConst", "SkillItem", "ThingUtil" }) do import(name) end
+for _, name in ipairs({ "AnKind", "HookControl", "SkillConst", "SkillItem", "ThingUtil" }) do import(name) end
 
 -- The corner's place, and the ring around it: distance and degrees, by the skills' places on the bar.
 local X, Y = -78, 86
