@@ -58,25 +58,24 @@ public sealed class PlayTests
 
     /// <summary>Some servers answer each report of a walk. Those that went before the connection was lost get no answer.</summary>
     [Fact]
-    public void The_first_walk_after_a_lost_connection_goes_on()
+    public void A_walk_goes_on_after_a_lost_connection()
     {
-        var goal = new Vector2(100, 33);
+        Vector2 start = new(52, 35), goal = new(100, 33);
         using var play = new Play();
+        Play.Role.moveTo(start, null);
+        play.Until(() => Play.Role.currentPoint == start);
         Play.Role.moveTo(goal, null);
         play.Step(30);
         play.Realm.Faults.Drop();
         play.Until(static () => GlobalVar.reconnect == 1);
-        play.Until(static () => GlobalVar.reconnect == 0);
-        play.Until(static () => Play.IsThere);
 
         Proto10400109? told = null;
         (DebugConfig.isDebug, DebugConfig.msgFun) = (true, (message, _, _) => told ??= message as Proto10400109);
-        Play.Role.moveTo(goal, null);
         play.Until(() => told != null);
         (DebugConfig.isDebug, DebugConfig.msgFun) = (false, null);
         var end = told!.step_list[^1];
         LoneConnection.Receive(new Proto50400109 { scene_id = told.scene_id, pixel_x = end.pixel_x, pixel_y = end.pixel_y });
-        Assert.True(Play.Role.isMove);
+        play.Until(() => Play.Role.currentPoint == goal);
     }
 
     [Fact]
