@@ -188,6 +188,8 @@ public sealed class CreateRole : Component
         if (Clock.Real - _lastTime < Pause) return;
         _lastTime = Clock.Real;
         ActivityIndicatorPrefab.Show(Node, Lang.getValue(107505), Patience);
+        // A slow server would take a second press for a second role.
+        if (Proxy.IsOnItsWay) return;
         if (isSelect)
         {
             Proxy.login(_choice!.Selected!.Role.id);

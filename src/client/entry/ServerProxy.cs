@@ -203,10 +203,9 @@ public sealed class ServerProxy : Component
         else Send(new Proto10600105 { sex = sex });
     }
 
-    /// <summary>Asking again doesn't prolong the wait, or whoever presses often never hears that nobody answers.</summary>
     void Ask(ProtoMessage message)
     {
-        if (!IsOnItsWay) AwaitAnswer();
+        AwaitAnswer();
         Send(message);
     }
 
@@ -214,7 +213,6 @@ public sealed class ServerProxy : Component
 
     void onCreateRoleBack(Proto50600102 made)
     {
-        AnswerCame();
         login(made.role_id);
         SDKInterface.IsCreateRole = true;
     }
