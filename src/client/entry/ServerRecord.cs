@@ -51,7 +51,8 @@ public sealed class ServerRecord
         return new()
         {
             Zone = JsonUtil.getInt(json, "zone"), Name = JsonUtil.getString(json, "name") ?? "", Status = JsonUtil.getInt(json, "status"),
-            Text = EntryTexts.Or(JsonUtil.getString(json, "text"), EntryTexts.Closed), Online = JsonUtil.getInt(json, "online"), MaxOnline = JsonUtil.getInt(json, "max_online"),
+            Text = EntryTexts.Or(JsonUtil.getString(json, "text"), EntryTexts.Closed),
+            Online = JsonUtil.getInt(json, "online"), MaxOnline = JsonUtil.getInt(json, "max_online"),
             IsRecommended = JsonUtil.getInt(json, "default") == 1, HasRole = JsonUtil.getMiniObject(json, "role_name") != null,
             TakesNewRoles = JsonUtil.getMiniObject(json, "is_create") == null || JsonUtil.getInt(json, "is_create") != 0,
             OpenTimeText = opened,

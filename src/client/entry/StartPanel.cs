@@ -103,7 +103,8 @@ public sealed class StartPanel : Component
         AudioUtil.playBeginClickBtnSound();
         ServerConfig.userID = "";
         SDKInterface.Login(node.Name);
-        CentreServer.ReportDevice($"/bdro/center/api.php?r=regstat&mac={SDKInfo.MACAddress}&type=1&channel={ServerConfig.channel}&package={ServerConfig.market}");
+        CentreServer.ReportDevice(
+            $"/bdro/center/api.php?r=regstat&mac={SDKInfo.MACAddress}&type=1&channel={ServerConfig.channel}&package={ServerConfig.market}");
     }
 
     void ToLoginPanel()
