@@ -284,7 +284,6 @@ function User:doWhileHideShield()
   self:leaveAlone()
   self:rideMount(false)
   self:clearRes()
-  self:showSpoor(false)
   if self.spoor then self.spoor.IsShow = false end -- until there is a body again
 end
 

@@ -33,7 +33,16 @@ public sealed class Spoor(Node parent)
     bool _isWalking;
     double _begun = double.NegativeInfinity;
 
-    public bool IsShow { get; set; } = true;
+    /// <summary>Whoever takes them off in the middle of a walk leaves none from there on.</summary>
+    public bool IsShow
+    {
+        get;
+        set
+        {
+            if (!value) setSpoorState(false);
+            field = value;
+        }
+    } = true;
 
     /// <summary>Leaves other prints from now on.</summary>
     public void change(int id)
@@ -51,24 +60,25 @@ public sealed class Spoor(Node parent)
         {
             if (Clock.Real - _begun < Pause) return;
             _begun = Clock.Real;
-            repeatSpoor();
+            Leave();
             timer.remove(returnSpoor);
             timer.add(nameof(repeatSpoor), Pace, 0, repeatSpoor);
         }
-        else if (_shown.Count > 0)
+        else
         {
             timer.remove(repeatSpoor);
-            timer.add(nameof(returnSpoor), Stay, 1, returnSpoor);
+            if (_shown.Count > 0) timer.add(nameof(returnSpoor), Stay, 1, returnSpoor);
         }
     }
 
     void repeatSpoor()
     {
-        if (!parent.Exists() || parent.LocalPosition == _last)
-        {
-            setSpoorState(false);
-            return;
-        }
+        if (!parent.Exists() || parent.LocalPosition == _last) setSpoorState(false);
+        else Leave();
+    }
+
+    void Leave()
+    {
         _shown.RemoveAll(static print => !print.Exists()); // they went with the last map
         // Once there are enough, the oldest goes on ahead.
         var print = _shown.Count < MostShown ? getSpoor(_id!) : _shown[0];

@@ -56,9 +56,10 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void Prints_follow_the_role_on_each_walk_and_each_map()
+    public void Prints_follow_the_role_on_each_walk_and_each_map_until_it_takes_them_off()
     {
         var role = Play.Role;
+        static float[] Prints() => [.. Scenes.Find("Spoor Root")!.Children.Select(static print => print.LocalPosition.X).Order()];
         Play.Command("item", Lotus, 1);
         Use(Lotus);
         _play.Until(() => role.Data.style is { foot: not 0 });
@@ -70,12 +71,18 @@ public sealed class CompanyTests : IDisposable
             {
                 role.walking([role.currentPoint + new Vector2(way, 0)]);
                 _play.Until(() => !role.isMove);
-                var prints = Scenes.Find("Spoor Root")!.Children.Select(static print => print.LocalPosition.X).Order().ToArray();
+                var prints = Prints();
                 Assert.Equal(4, prints.Length);
                 Assert.All(prints.Zip(prints[1..]), static pair => Assert.InRange(pair.Second - pair.First, 2, 3));
                 _play.Step(30); // they are free again
             }
         }
+        role.walking([role.currentPoint + new Vector2(9, 0)]);
+        Use(Lotus);
+        _play.Until(() => role.Data.style is { foot: 0 });
+        var left = Prints();
+        _play.Until(() => !role.isMove);
+        Assert.Equal(left, Prints());
         Assert.Empty(_play.Faults);
     }
 
