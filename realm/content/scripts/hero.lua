@@ -43,7 +43,7 @@ function hero.progress()
   local levels = config("entry_exp") or {}
   local next, before = levels[hero.level], levels[hero.level - 1]
   if not next then return 1 end
-  return (hero.exp - (before and before.total_exp or 0)) / next.exp
+  return math.max(0, math.min(1, (hero.exp - (before and before.total_exp or 0)) / next.exp))
 end
 
 -- An attribute by its number; 0 for one that the role hasn't.

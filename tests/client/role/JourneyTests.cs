@@ -7,6 +7,7 @@ namespace Lanternway.Tests.Role;
 public sealed class JourneyTests
 {
     const int First = 1001, Last = 1008, Second = 30, MostMinutes = 30;
+    const int Rewarded = 8; // the level that it needs for what it gets there
 
     static bool Is(string question, int task = 0) => LuaManager.instance.getFunction("tasks." + question)!.Call(task).Bool;
 
@@ -41,6 +42,7 @@ public sealed class JourneyTests
             Press(Is("isInSight") ? buttonInSightOfFoes : "taskLine");
             (stood, presses) = (0, presses + 1);
         }
+        play.Until(static () => Play.Role.Data.lvl >= Rewarded);
         Assert.Empty(play.Faults);
     }
 }
