@@ -15,10 +15,10 @@ chats = {
   lines = {},
   isUnread = false, -- somebody has spoken to the role alone
   channels = {
-    { type = 1, name = "世界", color = "F0D18A" },
+    { type = 1, name = "世界", color = "62B5F0" },
     { type = 2, name = "附近", color = "8FD6B4" },
     { type = 3, name = "密語", color = "D79BF2", isPrivate = true }, -- with chats.partner
-    { type = 4, name = "系統", color = "F08A6C", isSilent = true }, -- only the game speaks there
+    { type = 4, name = "系統", color = "F0D18A", isSilent = true }, -- only the game speaks there
   },
 }
 
@@ -73,7 +73,8 @@ end
 function chats.show(line)
   local name = line.name and line.name ~= "" and "[B9DDF0]" .. plain(line.name) .. "[-]：" or ""
   if line.voice then return ("%s[8FD6B4]（語音 %d 秒，點一下收聽）[-]"):format(name, line.seconds) end
-  return name .. (line.isOwn and line.text or words(line.text))
+  local text = line.isOwn and line.text or words(line.text)
+  return name .. (line.type == 4 and "[F0D18A]" .. text .. "[-]" or text)
 end
 
 -- The same with its channel in front.

@@ -48,7 +48,7 @@ local function take(news)
   now = news.finish ~= 0 and { id = news.entry_id, state = news.finish, count = news.require_count } or nil
   if now and isFresh() and not told[now.id] then
     told[now.id] = true
-    chats.note("[F0D18A]" .. row().hint .. "[-]")
+    chats.note(row().hint)
   end
 end
 

@@ -54,7 +54,7 @@ local function build(body)
   local name = ui.text(body, hero.name, left, top - 16, { size = 24, pivot = Pivot.Left })
   local level = ui.text(body, "", left, top - 46, { color = ui.faint, pivot = Pivot.Left })
   local experience = ui.bar(body, "progressBar_bg2", "progressBar_fg6", left, top - 74, LIST, 16)
-  local share = ui.text(body, "", left + LIST / 2, top - 74, { size = 12, outline = true })
+  local share = ui.text(body, "", left + LIST / 2, top - 74, { size = 14, outline = true })
 
   local paper = ui.picture(body, "dikuang2", left + LIST / 2, -50, LIST, HEIGHT - 100)
   local list = ui.node(paper.Node, "rows", 0, 0)

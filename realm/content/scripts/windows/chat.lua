@@ -100,8 +100,8 @@ local function build(body)
       showFaces(false)
     end)
   end
-  ui.button(tools, "表情", 52 - WIDTH / 2, 0, 104, function() showFaces(not faces.Node.Active) end)
-  ui.button(tools, "位置", 164 - WIDTH / 2, 0, 104, function() if isReady() then chats.say(channel.type, chats.place()) end end)
+  ui.button(tools, "表情", 52 - WIDTH / 2, 0, 104, function() showFaces(not faces.Node.Active) end).styleName = "Button1"
+  ui.button(tools, "位置", 164 - WIDTH / 2, 0, 104, function() if isReady() then chats.say(channel.type, chats.place()) end end).styleName = "Button1"
 
   -- Speaks as long as it's held.
   local voice = ui.picture(tools, "buttonListNormal", WIDTH / 2 - 116, 0, 232, 44)

@@ -44,7 +44,9 @@ local function build(body, request)
     ui.text(content, words or smallTalk(id), -164, 8, { size = 20, pivot = Pivot.TopLeft, width = room })
     for i, button in ipairs(buttons) do
       local y = (#buttons - 1) * 28 - (i - 1) * 56
-      ui.button(content, button[1], (WIDTH - BUTTON) / 2, y, BUTTON, button[2]).Node.Name = i == 1 and caption and "answer" or "match"
+      local made = ui.button(content, button[1], (WIDTH - BUTTON) / 2, y, BUTTON, button[2])
+      made.Node.Name = i == 1 and caption and "answer" or "match"
+      if i > 1 then made.styleName = "Button1" end -- the first is what the role has come for
     end
   end
 
