@@ -13,7 +13,7 @@ sealed class NoticesPage : GalleryPage
     {
         var anchor = WidgetStage.Open("loading/loading3.jpg");
         anchor.GetOrAdd<Panel>();
-        UICreate.createButton(anchor, "上方", -220, -20).onClick = static _ => OperateAlert.show("背包已滿，請先整理背包");
+        UICreate.createButton(anchor, "上方", -220, -20).onClick = static _ => OperateAlert.show("行囊已滿，請先整理行囊");
         UICreate.createButton(anchor, "下方", 0, -20).onClick = static _ => OperateAlert.show("[ffd070]蘆葦澤[-] 已開放", "shijiandi", OperateAlert.BOTTOM_POS, 3);
         UICreate.createButton(anchor, "右方", 220, -20).onClick = static _ => OperateAlert.show("獲得 燈芯 x3", null, OperateAlert.RIGHT_POS, 3);
         Several();

@@ -67,7 +67,7 @@ sealed class WindowsPage : GalleryPage
     static readonly (string Module, string Caption, object? Data)[] Kinds =
     [
         ("BOARD", "C# 視窗", null), ("NOTE", "腳本視窗", null), ("HALL", "全螢幕", null),
-        ("BUBBLE", "說明", "擊敗霧狐後，燈芯會留在原地一段時間。走近它，就能撿起來；背包滿了的話，燈芯會寄到渡口的信箱，記得在三天之內去取。"),
+        ("BUBBLE", "說明", "擊敗霧狐後，燈芯會留在原地一段時間。走近它，就能撿起來；行囊滿了的話，燈芯會寄到渡口的信箱，記得在三天之內去取。"),
     ];
 
     public override string Name => "Windows";

@@ -48,7 +48,7 @@ sealed class InterfacePage : TownPage
         (int Channel, string Name, string Text)[] talk =
         [
             (1, "青禾", "有人去澤地採蘆葦芯嗎？三缺一"), (1, "燈兒", "等我買兩壺藥酒，東門見"), (2, "老沈", "橋還沒修好，從橋頭跳吧"),
-            (1, "渡口阿九", "[url=flyTo,10002,58,29,0,0,False]蘆葦那邊[/url]有霧狐 /09 快來"), (1, "青禾", "/01/05 我也去，順便把昨天欠你的兩盞河燈一起帶過去，你先占個好位子 /00 等我"),
+            (1, "渡口阿九", "[url=flyTo,10002,58,29,0,0,False]蘆葦那邊[/url]有霧狐 /09 快來"), (1, "青禾", "/01/05 我也去，順便把昨天欠你的兩盞河燈一起帶過去，你先佔個好位子 /00 等我"),
         ];
         foreach (var (channel, name, text) in talk) Tell(new Proto80200001 { chat_type = channel, name = name, msg = text });
     }
