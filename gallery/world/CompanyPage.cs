@@ -28,7 +28,7 @@ sealed class CompanyPage : TownPage
 
         Wear(new() { shenbin = 1101, wings = 1, pet = 1, jingling = 1, fabao = 1, mount = 1, is_horse = 1 });
         yield return hand.Until(() => role.mount?.gameObject != null, "it rides");
-        role.walking([role.currentPoint + new Vector2(-9, -1)]);
+        role.walking([role.currentPoint + new Vector2(-8, 4)]);
         yield return 1.6f;
         yield return hand.Picture("company-rides");
         yield return hand.Until(() => !role.isMove, "the way ends");

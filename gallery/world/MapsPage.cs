@@ -12,7 +12,7 @@ sealed class MapsPage : GalleryPage
         ("/maps/s10001/town.web", "town",
         [
             ("market", 50, 26), ("quay", 43, 32.5f), ("bridge", 49, 37), ("south quay west", 24, 31), ("south quay east", 74, 29.5f), ("east gate", 98, 28),
-            ("garden", 47, 8), ("north bridge", 49, 48), ("tea house", 40, 51), ("temple court", 65, 52), ("temple", 67, 63), ("bath house", 36, 64),
+            ("garden", 44, 10.5f), ("north bridge", 49, 48), ("tea house", 40, 51), ("temple court", 65, 52), ("temple", 67, 63), ("bath house", 36, 64),
             ("north east", 88, 49),
         ]),
         ("/maps/s10002/marsh.web", "marsh",

@@ -376,6 +376,14 @@ local function hudAreas()
   return areas
 end
 
+-- The bar over what the role gathers, with its caption; nothing without one.
+local function barArea(eye)
+  local bar = SchedulePanel.instance
+  if not bar then return end
+  local from, to = eye:ToScreen(bar.content:ToWorld(Vector3(-105, -15))), eye:ToScreen(bar.content:ToWorld(Vector3(105, 45)))
+  return { left = from.x, low = from.y, right = to.x, high = to.y }
+end
+
 -- The own name also makes room for whom the role talks to, and for the bar over what it gathers. In films it isn't shown.
 local function hasOwnName()
   return ContainerUtil.getConainer("mainUI").ActiveInTree and SchedulePanel.instance == nil and not ModuleConfig.instance:isShowing("NPC_TALK")
@@ -400,7 +408,7 @@ end
 local function sortOut()
   local eye = GameWorld.main_camera
   if not GlobalVar.player or not eye or not eye:Exists() then return end
-  local areas, shown, covered = {}, {}, hudAreas()
+  local areas, shown, covered = {}, { barArea(eye) }, hudAreas()
   for figure in pairs(named) do
     if figure.name:Exists() then areas[#areas + 1] = area(figure, eye) else named[figure] = nil end
   end

@@ -203,7 +203,7 @@ static class House
         var (up, deck) = (Foot + Storey + 0.6f, 1.15f);
         Roof.Skirt(bench, new(0, Foot + Storey, 0), width + 1.9f, depth + 1.9f, width - 0.2f, depth - 0.2f, 0.55f, 0.3f, tiles);
         // A balcony all along the front, with guests' cushions and tables.
-        bench.Block(0x6A4534, new(0, up - 0.08f, -depth / 2 - deck / 2 + 0.2f), new(width + 0.5f, 0.14f, deck + 0.4f));
+        bench.Block(0x6A4534, new(0, up - 0.01f, -depth / 2 - deck / 2 + 0.2f), new(width + 0.5f, 0.28f, deck + 0.4f)); // thick enough for the tiles below
         var rail = -depth / 2 - deck + 0.1f;
         for (var x = -width / 2 - 0.15f; x <= width / 2 + 0.16f; x += (width + 0.3f) / 9)
             bench.Block(0x8A3024, new(x, up + 0.3f, rail), new(0.08f, 0.6f, 0.08f));
