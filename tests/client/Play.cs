@@ -27,7 +27,7 @@ sealed class Play : IDisposable
     readonly Sandbox _box = new();
     readonly HeldClock _clock = new();
     readonly List<Player> _others = [];
-    double _now = Clock.Real;
+    double _now = 100;
     Relay? _line;
     Connection? _connection;
 
@@ -36,6 +36,7 @@ sealed class Play : IDisposable
     /// <param name="changes">What the test changes in the role's record before the role is there.</param>
     public Play(string name = "阿燈", int sex = 1, bool arrives = false, Action<RoleData>? changes = null)
     {
+        Clock.RealOverride = _now;
         App.DataPath = PublishedContent.Folder;
         Realm = RealmServer.Start(new()
         {
@@ -93,6 +94,7 @@ sealed class Play : IDisposable
             ? new Proto10600103 { role_id = known.role_id } : new Proto10600102 { name = name, sex = sex, career = sex }));
         Messages.Hear<Proto50600102>(made => connection.sendMsg(new Proto10600103 { role_id = made.role_id }));
         net.connect(ServerConfig.single_server, ServerConfig.single_port);
+        connection.Connecting.Wait();
         Until(() =>
         {
             FrameTimerManager.frameHandle();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Globalization;
 using System.Numerics;
 using Lanternway.Client.Fight;
@@ -11,8 +10,8 @@ namespace Lanternway.Client.Things;
 /// the nearest to the own role first.</summary>
 public sealed class ThingUtil : IDisposable
 {
-    /// <summary>Milliseconds of a step that may go into making things.</summary>
-    const double Budget = 2;
+    /// <summary>Seconds of a step that may go into making things.</summary>
+    const double Budget = 0.002;
 
     const float ReachOfTaps = 500;
 
@@ -88,8 +87,8 @@ public sealed class ThingUtil : IDisposable
 
     void OnDelayAdd()
     {
-        var begin = Stopwatch.GetTimestamp();
-        while (_pending.Count > 0 && Stopwatch.GetElapsedTime(begin).TotalMilliseconds < Budget) Make(TakeNearest());
+        var begin = Clock.Real;
+        while (_pending.Count > 0 && Clock.Real - begin < Budget) Make(TakeNearest());
         if (_pending.Count == 0) FrameTimerManager.getInstance().remove(OnDelayAdd);
     }
 

@@ -146,7 +146,7 @@ public static class Loop
         Handed.Clear();
         IsPaused = false;
         _owed = 0;
-        Clock.Scale = 1;
+        (Clock.Game, Clock.Scale) = (0, 1);
         Input.Reset();
         Mixer.Reset();
         DrawOrder.Reset();

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using Lanternway.Engine;
 
 namespace Lanternway.Client.Resources;
@@ -8,8 +7,8 @@ namespace Lanternway.Client.Resources;
 /// <see cref="returnResource(LoadParam?, string)"/>. Main thread only.</summary>
 public sealed class LoadManager
 {
-    /// <summary>Milliseconds of a pass that may go into handing out bundles: each user may build a model.</summary>
-    const double HandingOut = 3;
+    /// <summary>Seconds of a pass that may go into handing out bundles: each user may build a model.</summary>
+    const double HandingOut = 0.003;
 
     /// <summary>Seconds between two sweeps.</summary>
     const double SweepPause = 5;
@@ -289,14 +288,14 @@ public sealed class LoadManager
     /// <summary>Who has waited longest comes first. A crowd of models comes over several passes, so that none holds up a frame.</summary>
     void CallBundleUsers()
     {
-        var begin = Stopwatch.GetTimestamp();
+        var begin = Clock.Real;
         while (_calling.Count > 0)
         {
             // A callback may ask for more, which joins at the end.
             var request = _calling[0];
             request.CallNext();
             if (!request.HasRequesters) _calling.Remove(request);
-            if (Stopwatch.GetElapsedTime(begin).TotalMilliseconds > HandingOut) break;
+            if (Clock.Real - begin > HandingOut) break;
         }
     }
 

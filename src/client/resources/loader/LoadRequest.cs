@@ -102,7 +102,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         if (_web == null) return Fail(_refusal!);
         if (!_web.IsDone) return Clock.Game - _startTime > TIME_OUT ? GiveUp() : LoadState.Running;
         if (_web.Error is { } error) return Renew() ? LoadState.Running : FailLoad(error);
-        if (_content == null || _contentType != fileType) Read();
+        if ((_content == null || _contentType != fileType) && !Read()) return LoadState.Running;
         if (!_content!.IsCompleted) return LoadState.Running;
         if (_content.Result.Fault is not { } fault) return LoadState.Finished;
         return Renew() ? LoadState.Running : FailLoad(fault);
@@ -141,7 +141,8 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         return Fail(Told + " load out time!");
     }
 
-    void Read()
+    /// <summary>False when another thread does it, which the next pass looks at.</summary>
+    bool Read()
     {
         _contentType = fileType;
         // Only what came with the program may be enciphered.
@@ -149,6 +150,7 @@ public sealed class LoadRequest(string url, LoadFileType fileType, int priority,
         var content = new LoadContent(url, fileType, bytes, _record, IsStored ? AutoUpdateUtil.allFilesDic.GetValueOrDefault(url) : null);
         // Pictures, models and files to store would hold up the frame; a text is quicker read than handed over.
         _content = content.IsHeavy ? Task.Run(content.Read) : Task.FromResult(content.Read());
+        return !content.IsHeavy;
     }
 
     /// <summary>The result of a finished request.</summary>
