@@ -75,7 +75,11 @@ public class UserPlayer : AnimalPlayer
     {
         base.loadBodyComplete(request, param);
         if (!gRoot.Exists()) return;
-        if (anData is { } record) record.userstate.Changed = OnState;
+        if (anData is { } record)
+        {
+            record.userstate.Changed = OnState;
+            if (stateCanChange) weaponState = GetWeaponBy(); // it may come in the middle of a fight
+        }
         callLua("loadBodyComplete", request, param);
     }
 
@@ -231,6 +235,7 @@ public class UserPlayer : AnimalPlayer
         // The size that it was given is the mount's from now on, or its own again.
         if (avatar is { } body) body.LocalScale = data!.scale;
         updateScale();
+        weaponBy(GetWeaponBy(), false);
     }
 
     /// <summary>Riders are as high as their mount carries them.</summary>

@@ -141,7 +141,7 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
-    public void A_mount_takes_over_its_riders_size_and_gives_it_back()
+    public void A_rider_leaves_its_size_to_the_mount_and_its_weapon_on_the_back_until_it_gets_down()
     {
         const int small = 103;
         var role = Play.Role;
@@ -153,8 +153,10 @@ public sealed class CompanyTests : IDisposable
         role.removeOneBuff(small);
         Assert.Equal(1, Size(), 0.01f);
         role.addOneBuff(new() { type = small });
+        role.Data.userstate.SetState(1); // attacked on the way, it gets down to fight back
+        Assert.Equal(Weapon.BACK, role.weaponState);
         role.rideMount(false, true);
-        Assert.Equal(0.7f, Size(), 0.01f);
+        Assert.Equal((0.7f, Weapon.HAND), (MathF.Round(Size(), 2), role.weaponState));
         Assert.Empty(_play.Faults);
     }
 
