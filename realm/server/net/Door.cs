@@ -135,6 +135,10 @@ sealed class Door : IAsyncDisposable
         {
             // Clients may leave without a word.
         }
+        catch (Exception error)
+        {
+            _world.Log($"{session} breaks off: {error}");
+        }
         finally
         {
             await _world.Leave(session);
