@@ -215,9 +215,10 @@ public class EntryTests
             }
         }, CancellationToken.None);
         var start = RealmServer.Start(new RealmOptions { Published = folder, Data = folder, HttpPort = taken, GatewayPort = 0, GamePort = game });
-        await Assert.ThrowsAnyAsync<IOException>(() => start.WaitAsync(TimeSpan.FromSeconds(60), CancellationToken.None));
+        var error = await Record.ExceptionAsync(() => start.WaitAsync(TimeSpan.FromSeconds(60), CancellationToken.None));
         await end.CancelAsync();
         await knocking;
+        Assert.True(error is IOException or SocketException, $"{error}"); // the other port may be somebody's by now, too
         Directory.Delete(folder, recursive: true);
     }
 
