@@ -251,13 +251,14 @@ public sealed class WayInTests
             before?.Invoke();
             var end = new TaskCompletionSource();
             await login.Realm.Faults.Hang(end.Task);
+            Clock.RealOverride = Clock.Real;
             press();
             Login.Step(100);
             Assert.Null(login.Dialog);
             for (var seconds = 0; login.Dialog == null; seconds++)
             {
                 Assert.InRange(seconds, 0, 15);
-                Clock.RealOverride = Clock.Real + 1;
+                Clock.RealOverride++;
                 press();
                 Login.Step();
             }
