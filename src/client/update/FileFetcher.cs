@@ -24,7 +24,7 @@ sealed class FileFetcher(IEnumerable<AutoUpdateVo> files) : IDisposable
     Task _run = Task.CompletedTask;
     long _finished;
 
-    /// <summary>Seconds between two attempts.</summary>
+    /// <summary>Seconds between the first two attempts.</summary>
     public static float RetryPause { get; set; } = 0.3f;
 
     public void Start() => _run = Task.Run(async () =>
@@ -85,7 +85,8 @@ sealed class FileFetcher(IEnumerable<AutoUpdateVo> files) : IDisposable
     {
         for (var i = 0; i < Tries && !_stop.IsCancellationRequested; i++)
         {
-            if (i > 0) await Task.Delay(TimeSpan.FromSeconds(RetryPause));
+            // Longer and longer: a line may be down for twenty seconds.
+            if (i > 0) await Task.Delay(TimeSpan.FromSeconds(RetryPause * (1 + i / 2)));
             try
             {
                 IsStorageAtFault = false;
