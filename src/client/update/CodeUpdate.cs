@@ -57,8 +57,8 @@ public sealed class CodeUpdate : Component
         ServerConfig.center_server = Host(CentreHost, 0, ServerConfig.center_server);
         ServerConfig.cdn_server = Host(CdnHost, 1, ServerConfig.cdn_server);
         ServerConfig.upload_server = Host(UploadHost, 2, ServerConfig.upload_server);
-        DebugManager.Log("央服地址:" + hosts[0]);
-        DebugManager.Log("CDN地址:" + hosts.ElementAtOrDefault(1));
+        DebugManager.Log("央服地址:" + ServerConfig.center_server);
+        DebugManager.Log("CDN地址:" + ServerConfig.cdn_server);
 
         string Host(string own, int line, string otherwise)
         {
