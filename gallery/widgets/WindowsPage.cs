@@ -60,7 +60,7 @@ sealed class WindowsPage : GalleryPage
         protected override void createChildren()
         {
             base.createChildren();
-            setTitle("角色");
+            setTitle("人物");
         }
     }
 

@@ -36,7 +36,7 @@ end
 
 local function count()
   second = second + 1
-  if second == GREETING then say("開始！香燒完就分手。") end
+  if second == GREETING then say("開始！香燒完就停手。") end
   tell()
 end
 

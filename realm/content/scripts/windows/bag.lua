@@ -18,9 +18,9 @@ end
 
 local function isWorn(pile) return pack.where(pile) == SequenceUtil.BODY end
 
--- What the button does with it.
+-- What the button does with it. Nobody puts on a fox: who comes along is used, and sent away.
 local function deed(pile, row)
-  if row.is_equip ~= 1 and not row.look then return "使用" end
+  if row.is_equip ~= 1 then return isWorn(pile) and "收起" or "使用" end
   return isWorn(pile) and "卸下" or "裝備"
 end
 
@@ -32,7 +32,8 @@ local function fill(slot, pile)
   icon.Url = ToolVO(tostring(pile.entry_id), 1, 0).url
   if isWorn(pile) then
     ui.picture(slot.Node, "heidi", 0, 16 - TILE / 2, TILE - 8, 20)
-    ui.text(slot.Node, "穿戴中", 0, 16 - TILE / 2, { size = 14, color = ui.jade })
+    local isGear = config("entry_item")[pile.entry_id].is_equip == 1
+    ui.text(slot.Node, isGear and "穿戴中" or "使用中", 0, 16 - TILE / 2, { size = 14, color = ui.jade })
   elseif pile.amount > 1 then
     ui.text(slot.Node, tostring(pile.amount), TILE / 2 - 8, 6 - TILE / 2, { size = 16, pivot = Pivot.BottomRight, outline = true })
   end
