@@ -73,7 +73,7 @@ public class WorldTests : IAsyncLifetime
             Assert.DoesNotContain(anna.Kept<Proto80400202>(), blow => blow.attacker_id == anna.Id); // the blade is still in the air
             Pass(0.3);
             var blow = await bert.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
-            var hit = Assert.Single(blow.fight_info);
+            var hit = Struck(blow, monster);
             criticals += hit.bloods[0].type == 4 ? 1 : 0;
             Assert.Equal(Math.Max(0, blood - (hit.bloods[0].type == 4 ? 2 : 1) * 61), hit.bloods[0].current_blood);
             blood = hit.bloods[0].current_blood;
@@ -111,7 +111,7 @@ public class WorldTests : IAsyncLifetime
             anna.Cast(3101, monster.ai_id, new Vector2(monster.pixel_x, monster.pixel_y));
             await anna.Hear(50400201);
             Pass(0.6);
-            var hit = (await anna.Hear<Proto80400202>(blow => blow.attacker_id == anna.Id)).fight_info[0].bloods[0];
+            var hit = Struck(await anna.Hear<Proto80400202>(blow => blow.attacker_id == anna.Id), monster).bloods[0];
             Assert.Equal(hit.type switch { 2 => blood, 4 => Math.Max(0, blood - 2 * taken), _ => blood - taken }, hit.current_blood);
             blood = hit.current_blood;
         }
@@ -208,7 +208,7 @@ public class WorldTests : IAsyncLifetime
             striker.Cast(3101, other.Id, other.At);
             await striker.Hear(50400201);
             Pass(0.6);
-            return (await striker.Hear<Proto80400202>(blow => blow.attacker_id == striker.Id)).fight_info.Count;
+            return (await striker.Hear<Proto80400202>(blow => blow.attacker_id == striker.Id)).fight_info.Count(info => info.object_id == other.Id);
         }
 
         foreach (var player in new[] { anna, bert }) await Go(player, Marsh, 45, 32);
@@ -303,7 +303,8 @@ public class WorldTests : IAsyncLifetime
         await Settle(anna);
         Pass(0.5);
         var blow = await anna.Hear<Proto80400202>(message => message.attacker_id == anna.Id);
-        Assert.Equal((2, monster.ai_id), (blow.attacker_type, blow.fight_info[0].object_id));
+        Assert.Equal(2, blow.attacker_type);
+        Struck(blow, monster);
     }
 
     [Fact]
@@ -697,6 +698,8 @@ public class WorldTests : IAsyncLifetime
     /// <summary>Others come by, and are struck, too.</summary>
     static bool Strikes(MapAI monster, Player player, Proto80400202 blow) =>
         blow.attacker_id == monster.ai_id && blow.fight_info.Exists(info => info.object_id == player.Id);
+
+    static ProtoFightInfo Struck(Proto80400202 blow, MapAI monster) => Assert.Single(blow.fight_info, info => info.object_id == monster.ai_id);
 
     /// <summary>Puts a player somewhere and has the map shown.</summary>
     static async Task Go(Player player, int map, int x, int y)
