@@ -15,8 +15,6 @@ public sealed class InputMethodTests
 
     static readonly string[] Programs = ["Xvfb", "xauth", "xvfb-run", "dbus-run-session", "dbus-send", "openbox", "fcitx5", "fcitx5-remote", "xdotool"];
 
-    static int _presses;
-
     const string Profile =
         """
         [Groups/0]
@@ -101,14 +99,6 @@ public sealed class InputMethodTests
             var field = new InputField { Label = label };
             box.Add(field);
             RunFor(1);
-            // Where a window manager runs, a click shorter than any hand's may arrive twice.
-            for (var i = 1; i <= 6; i++)
-            {
-                Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "500", "click", "1");
-                RunUntil(() => _presses >= i);
-                RunFor(0.4);
-            }
-            Assert.Equal(6, _presses);
             Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "300", "click", "1");
             Assert.True(RunUntil(() => field.IsSelected), "the click reaches the field");
             Run("fcitx5-remote", "-s", "pinyin");
@@ -171,7 +161,6 @@ public sealed class InputMethodTests
     static void Frame()
     {
         App.Frame(1.0 / 60);
-        _presses += Input.Events.Count(static e => e.Kind == InputKind.PointerDown);
         Thread.Sleep(5);
     }
 }

@@ -136,10 +136,11 @@ public static unsafe class Input
         }
     }
 
-    /// <summary>Window managers that hold up a press to choose the window hand it on again: a quick click then arrives twice, at once.</summary>
+    /// <summary>Window managers that hold up a press to choose the window hand it on again: a quick click then arrives twice, at once or with
+    /// the next frame.</summary>
     static bool IsEcho(in SDL_MouseButtonEvent e)
     {
-        const ulong hand = 10_000_000;    // nanoseconds; nobody clicks twice as fast
+        const ulong hand = 35_000_000;    // nanoseconds; nobody clicks twice as fast
         if (e.down) _isEcho = e.clicks > 1 && e.timestamp - _released < hand;
         else _released = e.timestamp;
         return _isEcho;
