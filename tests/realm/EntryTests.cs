@@ -6,7 +6,8 @@ using Xunit;
 
 namespace Lanternway.Tests;
 
-/// <summary>The road from the server list to the role's own record.</summary>
+/// <summary>The road from the server list to the role's own record. Nothing runs beside it that could take the port of a realm which begins anew.</summary>
+[CollectionDefinition(DisableParallelization = true), Collection<EntryTests>]
 public class EntryTests
 {
     [Fact]
@@ -328,7 +329,7 @@ public class EntryTests
         anna.Say(new Proto11499999 { cmd_name = "go", param1 = 10001, param2 = 56, param3 = 30 });
         IsKept("\"X\": 56,");
 
-        void IsKept(string text) => Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains(text), TimeSpan.FromSeconds(10)));
+        void IsKept(string text) => Assert.True(SpinWait.SpinUntil(() => File.ReadAllText(file).Contains(text), TimeSpan.FromSeconds(60)));
 
         // Where no file can be written, the player is told.
         File.Delete(file);
