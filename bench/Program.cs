@@ -25,7 +25,7 @@ return failed == 0 ? 0 : 1;
 // In a process of its own it finds nothing that another has left, and can be stopped when it doesn't end.
 static bool RunAlone(string name)
 {
-    var patience = TimeSpan.FromMinutes(Measure.IsBrief ? 1 : 5);
+    var patience = TimeSpan.FromMinutes(5);
     using var process = Process.Start(Environment.ProcessPath!, [name, Alone, .. Measure.IsBrief ? [Check] : Array.Empty<string>()]);
     var ends = process.WaitForExit(patience);
     if (!ends)

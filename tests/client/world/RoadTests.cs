@@ -22,7 +22,7 @@ public sealed class RoadTests
         login.GiveAccount("walker");
         login.EnterServer();
         login.MakeRole();
-        login.Until(static () => IsOn(Town), 60);
+        login.Until(static () => IsOn(Town));
 
         // The marsh is nothing for beginners.
         ConnectionManager.getConnection().sendMsg(new Proto11499999 { cmd_name = "level", param1 = 2 });
@@ -45,7 +45,7 @@ public sealed class RoadTests
         login.GiveAccount("walker");
         login.EnterServer();
         Login.Press("common/start");
-        login.Until(static () => IsOn(Town), 60);
+        login.Until(static () => IsOn(Town));
         Assert.InRange(Vector2.Distance(Place, new(104, 34)), 0, 2);
     }
 
@@ -54,5 +54,5 @@ public sealed class RoadTests
     {
         if (GlobalVar.player is { isMove: false } && !GlobalVar.isMapLoading && !IsOn(map)) GlobalVar.gameWorld!.moveTo(x, y);
         return IsOn(map);
-    }, 60);
+    });
 }
