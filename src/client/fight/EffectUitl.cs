@@ -55,7 +55,7 @@ public static class EffectUitl
         var next = start * 10;
         foreach (var visual in Visuals(t))
         {
-            if (visual is Particles) continue;
+            if (visual is Particles or Sweep) continue;
             for (var i = 0; i < visual.Materials.Length; i++)
             {
                 var key = next++;
@@ -86,7 +86,7 @@ public static class EffectUitl
     public static void setShaderParam(Node? t, Action<Material> callBack)
     {
         foreach (var visual in Visuals(t, inactiveToo: true))
-            if (visual is not Particles)
+            if (visual is not (Particles or Sweep))
                 foreach (var material in visual.OwnMaterials) callBack(material);
     }
 
