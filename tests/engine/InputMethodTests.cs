@@ -98,10 +98,19 @@ public sealed class InputMethodTests
             new Node("label", box) { LocalPosition = new(-190, 0, 0) }.Add(label);
             var field = new InputField { Label = label };
             box.Add(field);
-            RunFor(1);
-            Key("search", "--name", "^input method$", "windowactivate", "--sync", "mousemove", "--window", "%1", "400", "300", "click", "1");
+            // A window manager forgets what it is asked about a window that it doesn't know yet.
+            RunUntil(static () =>
+            {
+                Key("search", "--name", "^input method$", "windowactivate");
+                return Ask("xdotool", "getactivewindow", "getwindowname") == "input method";
+            });
+            Key("search", "--name", "^input method$", "mousemove", "--window", "%1", "400", "300", "click", "1");
             Assert.True(RunUntil(() => field.IsSelected), "the click reaches the field");
-            Run("fcitx5-remote", "-s", "pinyin");
+            RunUntil(static () =>
+            {
+                Run("fcitx5-remote", "-s", "pinyin");
+                return Ask("fcitx5-remote", "-n") == "pinyin";
+            });
             Key("type", "--delay", "60", "nihao");
             RunUntil(() => label.Text == "ni hao");
             Assert.Equal("ni hao", label.Text);
@@ -134,12 +143,16 @@ public sealed class InputMethodTests
         while (!process.HasExited) RunFor(0.02);
     }
 
+    static string Ask(string program, params string[] words)
+    {
+        using var process = Process.Start(new ProcessStartInfo(program, words) { RedirectStandardOutput = true })!;
+        return process.StandardOutput.ReadToEnd().Trim();
+    }
+
     /// <summary>The upper left corner of a window on the screen; far away as long as there is none.</summary>
     static Vector2 PlaceOf(string window)
     {
-        using var process = Process.Start(new ProcessStartInfo("xdotool", ["search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell"])
-            { RedirectStandardOutput = true })!;
-        var lines = process.StandardOutput.ReadToEnd().Split('\n');
+        var lines = Ask("xdotool", "search", "--onlyvisible", "--name", window, "getwindowgeometry", "--shell").Split('\n');
         float Number(string name) => lines.SingleOrDefault(line => line.StartsWith(name, StringComparison.Ordinal)) is { } line
             ? float.Parse(line[name.Length..], CultureInfo.InvariantCulture) : float.MinValue;
         return new(Number("X="), Number("Y="));
