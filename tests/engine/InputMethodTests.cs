@@ -66,7 +66,8 @@ public sealed class InputMethodTests
             File.WriteAllText(Path.Combine(settings, "profile"), Profile);
             // Lets the field show the text in the making, rather than a window of the input method's own.
             File.WriteAllText(Path.Combine(settings, "conf", "xim.conf"), "UseOnTheSpot=True\n");
-            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24 -r", "dbus-run-session", "--", "bash", "-c", Session,
+            // No key repeats itself, and the screen outlives whoever only asks it something.
+            var start = new ProcessStartInfo("xvfb-run", ["-a", "-s", "-screen 0 1280x720x24 -r -noreset", "dbus-run-session", "--", "bash", "-c", Session,
                 Environment.ProcessPath!])
             {
                 RedirectStandardOutput = true, RedirectStandardError = true,
