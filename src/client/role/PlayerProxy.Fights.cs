@@ -26,7 +26,7 @@ public sealed partial class PlayerProxy
 
     static void rPlayerRevive(Proto50400203 answer)
     {
-        if (ThingUtil.instance.getThingById(answer.player_id) is UserPlayer player)
+        if (ThingUtil.instance.getReadyThing(answer.player_id) is UserPlayer player)
         {
             if (player is RolePlayer own) own.PutBack(answer.pixel_x, answer.pixel_y);
             else player.setPosPoint(answer.pixel_x, answer.pixel_y, 0);

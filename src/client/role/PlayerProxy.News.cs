@@ -50,7 +50,7 @@ public sealed partial class PlayerProxy
 
     static void rSceneFamilyUpdate(proto80400123 news)
     {
-        if (ThingUtil.instance.getThingById(news.player_id) is not UserPlayer { usData: { } record } player) return;
+        if (ThingUtil.instance.getReadyThing(news.player_id) is not UserPlayer { usData: { } record } player) return;
         (record.familyName, record.factionId) = (news.club_name, news.club_id);
         player.updateFamilyName();
     }

@@ -112,23 +112,22 @@ public sealed partial class ThingProxy
 
     static void onUpdateBuff(Proto80400203 news)
     {
-        if (Creature(news.fighter_id) is not { } creature) return;
+        if (All.getReadyThing(news.fighter_id) is not AnimalPlayer creature) return;
         foreach (var buff in news.id_list) creature.addOneBuff(buff);
     }
 
     static void onRemoveFightBuff(proto80400206 news)
     {
-        if (Creature(news.id) is not { } creature) return;
+        if (All.getReadyThing(news.id) is not AnimalPlayer creature) return;
         foreach (var buff in news.buff_id) creature.removeOneBuff(buff);
     }
 
     void rUserStateUpdate(Proto80400122 news)
     {
-        var creature = Creature(news.id);
-        if ((creature?.data ?? All.getInDelayList(news.id)) is not AnData record) return;
+        if (All.getReadyThing(news.id) is not AnimalPlayer { anData: { } record } creature) return;
         var (was, isCharging) = (record.userstate.InXuLiState(), (news.object_state & (uint)ObjState.READY) != 0);
         record.userstate.SetState(news.object_state);
-        if (creature == null || was == isCharging) return;
+        if (was == isCharging) return;
         creature.ShowCharging(isCharging);
         if (!isCharging) _charge.Hide(news.id);
         else if (IsNearRole(creature)) _charge.Show(news.id);

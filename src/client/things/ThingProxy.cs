@@ -174,19 +174,19 @@ public sealed partial class ThingProxy : IProxy
 
     static void onTitleUpdate(Proto80400119 news)
     {
-        if (All.getThingById(news.role_id) is not UserPlayer { IsOwn: false, usData: { } record } player) return;
+        if (All.getReadyThing(news.role_id) is not UserPlayer { IsOwn: false, usData: { } record } player) return;
         record.titles = [.. news.title_list.Select(static id => new TitleVo(id) { state = 1 })];
         player.updateTitle();
     }
 
     static void rPlayerPicUpdate(proto51407016 news)
     {
-        if (All.getThingById(news.id) is UserPlayer { usData: { } record }) record.picture = news.picture;
+        if (All.getReadyThing(news.id) is UserPlayer { usData: { } record }) record.picture = news.picture;
     }
 
     static void onStyleUpdate(Proto80400120 news)
     {
-        if (All.getThingById(news.role_id) is not UserPlayer { usData: { } record } player) return;
+        if (All.getReadyThing(news.role_id) is not UserPlayer { usData: { } record } player) return;
         record.spd = news.speed / 100f;
         var (old, style) = (record.style ?? new(), news.player_style ?? new());
         if (old.ares != style.ares)

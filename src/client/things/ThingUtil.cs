@@ -132,6 +132,18 @@ public sealed class ThingUtil : IDisposable
     /// <summary>It must not change while somebody goes through it.</summary>
     public Dictionary<string, ThingPlayer> getAllThings() => _things;
 
+    /// <summary>The same for news that change how somebody is: whoever is still to be made, or to be made anew, is so at once, or would come as it
+    /// was before.</summary>
+    public ThingPlayer? getReadyThing(long id)
+    {
+        if (getInDelayList(id) is { } record)
+        {
+            removeDelayObj(id);
+            Make(record);
+        }
+        return getThingById(id);
+    }
+
     /// <summary>The record of a thing that is still to be made.</summary>
     public ThingData? getInDelayList(long id) => _pending.Find(record => record.roleId == id);
 

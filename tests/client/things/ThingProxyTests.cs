@@ -82,6 +82,22 @@ public sealed class ThingProxyTests : IDisposable
     }
 
     [Fact]
+    public void Whoever_is_still_to_be_made_comes_as_the_server_has_it_by_then()
+    {
+        const int over = 5, begun = 6;
+        for (var i = 0; i < 2; i++) // the second time in place of the one that is there
+        {
+            var fox = Monster(Fox);
+            fox.state_list.Add(over);
+            Say(new Proto80400111 { ai_list = [fox] });
+            Say(new proto80400206 { id = Fox, buff_id = [over] });
+            Say(new Proto80400203 { fighter_id = Fox, id_list = [new() { type = begun }] });
+            Step(3);
+            Assert.Equal([begun], Creature()!.anData!.buffDataList.Select(static buff => buff.buffId));
+        }
+    }
+
+    [Fact]
     public void Whoever_turns_back_out_of_sight_stays_where_the_server_has_it()
     {
         Say(new Proto80400111 { ai_list = [Monster(Fox)] });
