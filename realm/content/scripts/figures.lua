@@ -24,21 +24,22 @@ function Figure:loadBodyComplete()
   self:initTitle()
 end
 
--- How high the name hangs over the ground: over the body's head, if it tells where that is; a way out has a gate above it.
+-- How high the name hangs over the ground: over the body's head, if it tells where that is; a way out has a gate above it. Whoever is
+-- small for a while has it where it will be again.
 local function headHeight(player, kind)
   if kind == AnKind.EXIT then return 1.3 end
   local top = player.avatar and ContainerUtil.findBoneTransform(player.avatar, "HC")
-  return top and top.Position.y - player.gRoot.Position.y + 0.2 or 2.1
+  return top and (top.Position.y - player.gRoot.Position.y) / player.now_scale.y + 0.2 or 2.1
 end
 
-function Figure:initHeadContainer()
+function Figure:initHeadContainer(height)
   local player = self.player
   local head = player.headContainer
   if not head or not head:Exists() then
     head = Node("head", player.gRoot)
     player.headContainer = head
   end
-  head.LocalPosition = Vector3(0, headHeight(player, self.record.kind), 0)
+  head.LocalPosition = Vector3(0, height or headHeight(player, self.record.kind), 0)
   head.Rotation = GameWorld.main_cameraRoot2.Rotation
   return head
 end
@@ -126,11 +127,20 @@ local FLOATING = {
   fabao = { type = FaQiObject.FA_BAO, look = "fabao" },
 }
 
+local WALK = 1 -- the last action in which the head is up
+
+-- The height of the name over somebody who stands: it holds, too, while one bends down, or gets out of the saddle.
+function User:keepHeight()
+  if self.height and self.player.curAction > WALK then self:initHeadContainer(self.height) end
+  self.height = self.player.headContainer.LocalPosition.y
+end
+
 function User:loadBodyComplete()
   self:initWeapons()
   self:initWing()
   if not self.record.IsUI then -- a picture of a role has neither a name nor company
     self:initTitle()
+    self:keepHeight()
     self:updateTitle()
     self:updateMount()
     self:updateSpoor()
@@ -199,10 +209,8 @@ end
 -- Nobody lies in the saddle; whoever rises sits up again.
 User.PlayDeadEffect, User.revive = User.updateMount, User.updateMount
 
-local STAND_UP = 10 -- steps until a rider who gets down has its head up again
-
 message.hear(80400121, function(news)
-  local player = ThingUtil.instance:getThingById(news.role_id)
+  local player = ThingUtil.instance:getReadyThing(news.role_id)
   local record = player and player.data
   if not record or record.kind ~= AnKind.USER and record.kind ~= AnKind.PLAYER then return end
   record.style.is_horse, record.spd = news.is_horse, news.speed / 100
@@ -218,9 +226,7 @@ function User:rideMount(isUp)
       player.animationControl:removeMount()
       player:setRideState(0)
       player:forceUpdate(player.curAction, true, -1, 0, false)
-      LuaUtil.addFrameTimer("head", STAND_UP, 1, function()
-        if player.gRoot and player.gRoot:Exists() then self:initHeadContainer() end
-      end)
+      self:initHeadContainer(self.height)
     end
     return
   end
