@@ -45,6 +45,7 @@ static class Travel
             PutBack(hero, target);
             return;
         }
+        if (request.type == Rush) hero.Fight(world.Now); // clients draw the weapon for it, and wait to hear that the fight is over
         hero.Place.Tell(new Proto80400118 { id = hero.Id, type = request.type, coord = request.pos }, except: hero);
     }
 
@@ -118,7 +119,7 @@ static class Travel
         if (hero.Look.mount == 0 || hero.Role.Rides == rides) return;
         hero.Role.Rides = rides;
         hero.Look.is_horse = rides ? 1 : 0;
-        hero.Place.Tell(new Proto80400121 { role_id = hero.Id, is_horse = hero.Look.is_horse, speed = hero.Speed });
+        hero.Show(new Proto80400121 { role_id = hero.Id, is_horse = hero.Look.is_horse, speed = hero.Speed });
     }
 
     /// <summary>Puts the role where it really is, at once: an answer to a good step would make it jerk.</summary>

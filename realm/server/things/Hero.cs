@@ -78,6 +78,13 @@ sealed class Hero : Person
 
     public void Send(ProtoMessage message) => Session.Send(message);
 
+    /// <summary>Tells everybody in view how it looks now, and its own client even on the way to another map: nobody would tell that again.</summary>
+    public void Show(ProtoMessage look)
+    {
+        Place.Tell(look);
+        if (!IsShown) Send(look);
+    }
+
     /// <summary>What it wears has changed: how it looks, how strong it is, how fast it rides.</summary>
     public void Dress()
     {
@@ -88,7 +95,7 @@ sealed class Hero : Person
         Blood = Math.Min(Blood, MaxBlood);
         Send(new Proto81407001 { player_property = RoleRecord.Attributes(this) });
         Place.Tell(new Proto80400110 { id = Id, blood = Blood, max_blood = MaxBlood });
-        Place.Tell(new Proto80400120 { role_id = Id, player_style = Look, speed = Speed });
+        Show(new Proto80400120 { role_id = Id, player_style = Look, speed = Speed });
     }
 
     /// <summary>Tells its client what it feels. Whoever goes to another map forgets that, and may miss the end of it.</summary>

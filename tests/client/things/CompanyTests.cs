@@ -161,6 +161,59 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void A_name_stays_over_the_head_whatever_its_bearer_did_when_that_was_looked_for()
+    {
+        const int small = 103;
+        var role = Play.Role;
+        float Height() => role.headContainer!.LocalPosition.Y;
+        void Ride(bool isUp)
+        {
+            LoneConnection.Receive(new Proto80400121 { role_id = role.Data.roleId, is_horse = isUp ? 1 : 0, speed = 500 });
+            _play.Until(() => role.getRideState() == (isUp ? 1 : 0));
+            _play.Step(15);
+        }
+        role.Data.style!.mount = 1;
+        var onFoot = Height();
+        Ride(true);
+        var inTheSaddle = Height();
+        Ride(false);
+        role.addOneBuff(new() { type = small });
+        Ride(true);
+        Assert.Equal(inTheSaddle, Height(), 0.05f);
+        Ride(false);
+        role.removeOneBuff(small);
+        Assert.Equal(onFoot, Height(), 0.05f);
+
+        role.forceUpdate(AnConst.COLLECT);
+        role.loadBody(); // other clothes
+        _play.Until(() => role.loadState == Thing.Loaded);
+        Assert.Equal(onFoot, Height(), 0.05f);
+        Assert.Empty(_play.Faults);
+    }
+
+    [Fact]
+    public void What_is_put_on_while_the_next_map_loads_is_worn_there()
+    {
+        const int wings = 1105004;
+        Play.Command("item", wings, 1);
+        Play.Command("go", 10002, 47, 57);
+        Use(wings);
+        _play.Until(static () => Play.Role.Data.scene_id == 10002 && Play.IsThere);
+        Assert.NotEqual(0, Play.Role.Data.style!.wings);
+    }
+
+    [Fact]
+    public void A_dash_at_nobody_leaves_the_weapon_drawn_only_for_a_while()
+    {
+        const int dash = 7;
+        var (friend, seen) = _play.Join("阿遠");
+        _play.Until(() => seen.loadState == Thing.Loaded);
+        friend.Say(new proto10400205 { type = dash, pos = new() { pixel_x = friend.At.X + 4, pixel_y = friend.At.Y } });
+        _play.Until(() => seen.weaponState == Weapon.HAND);
+        _play.Until(() => seen.weaponState == Weapon.BACK);
+    }
+
+    [Fact]
     public void A_window_shows_what_a_player_wears_and_takes_the_picture_along()
     {
         var window = new Node("window", ContainerUtil.getConainer("window"));
