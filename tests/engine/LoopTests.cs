@@ -48,6 +48,21 @@ public sealed class LoopTests : IDisposable
         Assert.Equal(["a created", "a start", "a step", "a frame", "a late"], _heard);
     }
 
+    [Theory]
+    [InlineData(float.NaN)]
+    [InlineData(float.PositiveInfinity)]
+    [InlineData(-1)]
+    public void Game_time_goes_on_whatever_its_speed_was(float scale)
+    {
+        Clock.Scale = scale;
+        Loop.Tick(1);
+        Clock.Scale = 1;
+        var before = Clock.Game;
+        Loop.Tick(1);
+        Assert.Equal(before + Clock.Step, Clock.Game, 1e-6);
+        Assert.True(before >= 0);
+    }
+
     sealed class Parting(Action part) : Component
     {
         protected override void OnDisabled() => part();

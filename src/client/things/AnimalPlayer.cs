@@ -19,6 +19,9 @@ public partial class AnimalPlayer : ThingPlayer
     /// <summary>Whoever is so near to a point doesn't turn towards it.</summary>
     const float OnIt = 0.01f;
 
+    /// <summary>Points that a step may lead to: one walk can begin the next, and a speed may have no end.</summary>
+    const int MostTurns = 100;
+
     readonly Walker _walker = new();
     readonly List<PlayerEffect> effectList = [];
 
@@ -107,7 +110,7 @@ public partial class AnimalPlayer : ThingPlayer
         if (anData is not { isDead: false } record || !IsWalking) return;
         var pace = _walker.Pace(record.actSpeed);
         // Placing may end the walk: a leap begins there, or a way out.
-        while (pace > 0 && IsWalking && walkingPath.Count > 0)
+        for (var turns = 0; turns < MostTurns && pace > 0 && IsWalking && walkingPath.Count > 0; turns++)
         {
             if (checkArriveTarget(walkingPath))
             {

@@ -29,7 +29,7 @@ public sealed class ThingUtil : IDisposable
     public Dictionary<long, SimpleUserData> SimpleUserMap { get; set; } = [];
 
     /// <summary>Drops that are anybody's: the role gets them by walking there.</summary>
-    public List<long> dropItemIDList { get; set; } = [];
+    public List<long> dropItemIDList { get; set => field = value ?? []; } = [];
 
     /// <summary>The own role, once it is in the world.</summary>
     public UserPlayer? Own { get; private set; }
@@ -39,10 +39,18 @@ public sealed class ThingUtil : IDisposable
 
     // ---- adding
 
-    /// <summary>Takes the place of whoever had its id.</summary>
+    /// <summary>Takes the place of whoever had its id, but nobody takes the own role's.</summary>
     public void add(ThingPlayer thing)
     {
-        if (_things.TryGetValue(thing.thingId, out var old) && old != thing) old.dispose();
+        if (_things.TryGetValue(thing.thingId, out var old) && old != thing)
+        {
+            if (old == Own)
+            {
+                thing.dispose();
+                return;
+            }
+            old.dispose();
+        }
         _things[thing.thingId] = thing;
         if (thing is UserPlayer { IsOwn: true } own) Own = own;
     }

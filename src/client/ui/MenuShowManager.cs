@@ -22,10 +22,10 @@ public static class MenuShowManager
     public static void setHideList(LuaTable modules) =>
         setHideList([.. Enumerable.Range(1, modules.Count).Select(i => modules[i].Text ?? "")]);
 
-    /// <summary>Closes those that are open.</summary>
+    /// <summary>Closes those that are open. The list may be any length, and name windows that the game doesn't have.</summary>
     public static void refreshShow()
     {
-        foreach (var module in hideMenuList.ToArray())
+        foreach (var module in hideMenuList.Distinct().Where(ModuleConfig.instance.moduleDic.ContainsKey).ToArray())
             AppFacade.getInstance().SendNotification(NotiConst.WIN_SHOW_HIDE, new WinParam(module, 0, WinParam.ACTION_CLOSE));
     }
 }

@@ -12,7 +12,7 @@ public sealed class ModuleConfig
     const int ClosesAClean = 15;
 
     /// <summary>The classes of the native windows by module name.</summary>
-    public static IReadOnlyList<(string Module, Type Window)> Native { get; set; } = [];
+    internal static IReadOnlyList<(string Module, Type Window)> Native { get; set; } = [];
 
     // Notices that come and go by themselves don't count as open windows, and some stay when all are closed.
     static readonly HashSet<string> Uncounted =

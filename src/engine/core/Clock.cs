@@ -23,8 +23,8 @@ public static class Clock
     /// <summary>Game seconds since the last frame; within a fixed step the length of the step.</summary>
     public static float Delta { get; internal set; }
 
-    /// <summary>How fast game time runs: 1 as usual, 0 stands still.</summary>
-    public static float Scale { get; set; } = 1;
+    /// <summary>How fast game time runs: 1 as usual, 0 stands still, 100 at most. Whatever is no number would stop it for ever.</summary>
+    public static float Scale { get; set => field = float.MinNumber(100, float.MaxNumber(0, value)); } = 1;
 
     /// <summary>How much of the next step has gone by at this frame, 0 to 1.</summary>
     public static float BetweenSteps { get; internal set; }

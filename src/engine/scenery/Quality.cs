@@ -13,6 +13,5 @@ public static class Quality
 
     /// <summary>Share of the window's width and height in which the world is drawn, 0.25 to 1; it is stretched to the whole
     /// window afterwards. The interface stays sharp.</summary>
-    public static float Resolution { get => _resolution; set => _resolution = Math.Clamp(value, 0.25f, 1); }
-    static float _resolution = 1;
+    public static float Resolution { get; set => field = float.MinNumber(1, float.MaxNumber(0.25f, value)); } = 1;
 }

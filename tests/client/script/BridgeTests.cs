@@ -258,6 +258,8 @@ public sealed class BridgeTests : GameTest
     [InlineData("import 'Scenes'; return Scenes.Define")]
     [InlineData("import 'Input'; return Input.Clipboard")]
     [InlineData("import 'Log'; return Log.Output")]
+    [InlineData("import 'Pet'; return Pet.Strikes")]
+    [InlineData("import 'ModuleConfig'; return ModuleConfig.Native")]
     [InlineData("import 'Node'; return Node('a'):Send('DrawLines')")]
     [InlineData("import 'Node'; return getmetatable(Node('a')).__gc")]
     [InlineData("import 'Node'; setmetatable(Node, {}); return 1")]

@@ -54,6 +54,8 @@ static class Fence
 
     public static bool LetsThrough(MemberInfo member) => IsNamed(member) && member switch
     {
+        // A callback of a class itself is how one part of the game reaches another, and outlives the scripts.
+        PropertyInfo { GetMethod.IsStatic: true } callback when callback.PropertyType.IsSubclassOf(typeof(Delegate)) => false,
         // Accessors go with their property; only keys of a dictionary can't be had in another way.
         MethodInfo method when method.IsSpecialName && method.Name is not ("get_Item" or "set_Item") => false,
         MethodInfo method when IsRecord(method.ReflectedType!) && !IsOfInterface(method) => false,

@@ -1,0 +1,31 @@
+using Xunit;
+
+namespace Lanternway.Tests.Script;
+
+/// <summary>What scripts set in the middle of play is what the game goes by.</summary>
+public sealed class MeddlingTests
+{
+    static readonly string[] Attempts =
+    [
+        "import('ThingUtil') ThingUtil.instance:addUser(role.data)",
+        "local names = {} for i = 1, 20000 do names[i] = 'window' .. i end import('MenuShowManager') MenuShowManager.setHideList(names)",
+        "role.data.kind = 259 role.data.spd = 2^53 role:moveTo(Vector2(role.currentPoint.x + 3, role.currentPoint.y + 1), nil)", // no end to its walk
+    ];
+
+    [Fact]
+    public void Whatever_scripts_do_to_the_role_and_the_windows_the_game_goes_on_with_the_role()
+    {
+        using var play = new Play();
+        var (role, lua) = (Play.Role, LuaManager.instance.Lua!);
+        lua.Globals.Set("role", role);
+        Assert.InRange(Effort.Of(() =>
+        {
+            foreach (var attempt in Attempts)
+            {
+                lua.Run(attempt);
+                play.Step(10);
+                Assert.Equal(role, RolePlayer.Own);
+            }
+        }).TotalSeconds, 0, 5);
+    }
+}
