@@ -6,6 +6,9 @@ namespace Lanternway.Client.World;
 /// <summary>What the game asks about the current map. Points are world units on the map's plane.</summary>
 public static class MapUtil
 {
+    /// <summary>World units. Whoever has been put further away has no direction, and would look for ever.</summary>
+    const float AcrossAnyMap = 100_000;
+
     // The four cells across the corners.
     static readonly (int X, int Y)[] Diagonals = [(1, 1), (1, -1), (-1, -1), (-1, 1)];
 
@@ -115,7 +118,7 @@ public static class MapUtil
     {
         var way = Engine.Angles.Direction(new(p2 - p1, 0));
         var direction = new Vector2(way.X, way.Y);
-        var distance = Vector2.Distance(p1, p2) - 3;
+        var distance = Math.Min(Vector2.Distance(p1, p2) - 3, AcrossAnyMap);
         var gone = 0f;
         do
         {
@@ -131,10 +134,9 @@ public static class MapUtil
     /// <paramref name="isEdge"/> it is the nearest of the first floor that is met.</summary>
     public static Vector2 getJumpPoint(Vector2 p1, Vector2 p2, bool isEdge)
     {
-        const int acrossAnyMap = 100_000;
         var way = Engine.Angles.Direction(new(p2 - p1, 0));
         var direction = new Vector2(way.X, way.Y);
-        var distance = MathF.Min(Vector2.Distance(p1, p2) - 3, acrossAnyMap);
+        var distance = Math.Min(Vector2.Distance(p1, p2) - 3, AcrossAnyMap);
         var isFound = false;
         while (true)
         {

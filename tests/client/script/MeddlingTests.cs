@@ -9,7 +9,8 @@ public sealed class MeddlingTests
     [
         "import('ThingUtil') ThingUtil.instance:addUser(role.data)",
         "local names = {} for i = 1, 20000 do names[i] = 'window' .. i end import('MenuShowManager') MenuShowManager.setHideList(names)",
-        "role.data.kind = 259 role.data.spd = 2^53 role:moveTo(Vector2(role.currentPoint.x + 3, role.currentPoint.y + 1), nil)", // no end to its walk
+        "role:setPosPoint(1e30, 0, 0) role:moveTo(Vector2(44, 45), nil)",
+        "role:setPosPoint(44, 45, 0) role.data.kind = 259 role.data.spd = 2^53 role:moveTo(Vector2(47, 46), nil)", // each walk begins the next
     ];
 
     [Fact]
