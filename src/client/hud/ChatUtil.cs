@@ -33,7 +33,7 @@ public static partial class ChatUtil
     /// <summary>How many codes of a text become faces; the others stay as they are.</summary>
     public static int maxChatFace { get => Own.Faces; set => Own.Faces = value; }
     public static bool IsTeam { get => Own.IsTeam; set => Own.IsTeam = value; }
-    public static List<long> FriendIdList { get => Own.Friends; set => Own.Friends = value ?? []; }
+    public static List<long> FriendIdList { get => Own.Friends; set => Own.Friends = value; }
 
     /// <summary>The codes of the faces, "/00" to "/30".</summary>
     public static IReadOnlyList<string> chatSpriteArray => Faces;

@@ -29,18 +29,28 @@ public static class GameState
     /// <summary>Play has ended, but the scene still stands behind a dialog.</summary>
     public static void Stop()
     {
-        GameLoader.Instance?.End();
-        GameWorld.Own?.StopChange();
-        OperateAlert.dispose(); // its timer goes, and the next notice needs a new one
-        TweenUtil.dispose();
-        FrameTimerManager.clear();
-        WinResUtil.getInstance().dispose();
-        ModuleConfig.instance.closeAll();
-        TimeManager.dispose();
-        ToolImageTween.Stop();
-        ContainerUtil.clearAll();
-        LuaManager.instance.Stop();
+        // A part that fails must not keep the player here.
+        foreach (var end in Ends)
+        {
+            try { end(); }
+            catch (Exception e) { Log.Exception(e, "end of play"); }
+        }
     }
+
+    static readonly Action[] Ends =
+    [
+        static () => GameLoader.Instance?.End(),
+        static () => GameWorld.Own?.StopChange(),
+        OperateAlert.dispose, // its timer goes, and the next notice needs a new one
+        TweenUtil.dispose,
+        FrameTimerManager.clear,
+        static () => WinResUtil.getInstance().dispose(),
+        static () => ModuleConfig.instance.closeAll(),
+        TimeManager.dispose,
+        ToolImageTween.Stop,
+        ContainerUtil.clearAll,
+        static () => LuaManager.instance.Stop(),
+    ];
 
     /// <summary>Back to the login scene.</summary>
     public static void Leave()

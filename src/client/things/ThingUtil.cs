@@ -29,7 +29,7 @@ public sealed class ThingUtil : IDisposable
     public Dictionary<long, SimpleUserData> SimpleUserMap { get; set; } = [];
 
     /// <summary>Drops that are anybody's: the role gets them by walking there.</summary>
-    public List<long> dropItemIDList { get; set => field = value ?? []; } = [];
+    public List<long> dropItemIDList { get; set; } = [];
 
     /// <summary>The own role, once it is in the world.</summary>
     public UserPlayer? Own { get; private set; }

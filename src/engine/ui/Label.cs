@@ -108,7 +108,9 @@ public sealed class Label : Widget
 
     void Shrink(int width, int height)
     {
-        for (var size = _fontSize - 0.5f; size >= SmallestShrunk && !_layout.Fits(width, height); size -= 0.5f)
+        // Each size lays out the whole text anew: a very long one takes longer strides.
+        var stride = Math.Max(0.5f, _fontSize / 1e6f * _text.Length);
+        for (var size = _fontSize - stride; size >= SmallestShrunk && !_layout.Fits(width, height); size -= stride)
             _layout.Break(size, _spacing * (size / _fontSize), width, _maxLines);
     }
 

@@ -9,6 +9,14 @@ public sealed class MeddlingTests
     [
         "import('ThingUtil') ThingUtil.instance:addUser(role.data)",
         "local names = {} for i = 1, 20000 do names[i] = 'window' .. i end import('MenuShowManager') MenuShowManager.setHideList(names)",
+        "import('PopupUtil') PopupUtil.openWinNameList = nil assert(#PopupUtil.openWinNameList == 0)",
+        """
+        import('UICreate') import('LabelOverflow')
+        local label = UICreate.createLabel(role.gRoot, "")
+        label.FontSize, label.Overflow, label.Width, label.Height = 1000, LabelOverflow.ShrinkContent, 9, 9
+        label.Text = ("lamp "):rep(50000)
+        assert(label.LineCount > 0)
+        """,
         "role:setPosPoint(1e30, 0, 0) role:moveTo(Vector2(44, 45), nil)",
         "role:setPosPoint(44, 45, 0) role.data.kind = 259 role.data.spd = 2^53 role:moveTo(Vector2(47, 46), nil)", // each walk begins the next
     ];

@@ -48,8 +48,16 @@ static class MethodCompiler
     public static LuaNative Setter(MemberInfo member)
     {
         var place = Place(member);
-        return new(Compile([Expression.Assign(place, Read(place.Type, 2)), Expression.Constant(0)]));
+        var value = Read(place.Type, 2);
+        if (IsNeededList(member, place.Type)) value = Expression.Coalesce(value, Expression.New(place.Type));
+        return new(Compile([Expression.Assign(place, value), Expression.Constant(0)]));
     }
+
+    /// <summary>Scripts empty a list with nil, and most of the game's have to be there.</summary>
+    static bool IsNeededList(MemberInfo member, Type type) =>
+        type.IsGenericType && (type.GetGenericTypeDefinition() == typeof(List<>) || type.GetGenericTypeDefinition() == typeof(Dictionary<,>))
+        && (member is PropertyInfo property ? new NullabilityInfoContext().Create(property) : new NullabilityInfoContext().Create((FieldInfo)member))
+            .WriteState == NullabilityState.NotNull;
 
     static MemberExpression Place(MemberInfo member)
     {
