@@ -14,6 +14,7 @@ public sealed class WinResUtil
 
     readonly Dictionary<string, List<(int Type, string Path)>> _needs = [];
     readonly List<Waiting> _waiting = [];
+    bool _isOpening;
 
     public static WinResUtil getInstance() => Lifetime.Stay.Own<WinResUtil>();
 
@@ -71,15 +72,18 @@ public sealed class WinResUtil
         OpenNext();
     }
 
+    /// <summary>One is open before the next one begins: of two that were asked for by the same name the second only shows the first again.</summary>
     void OpenNext()
     {
+        if (_isOpening) return; // opening one may close others, or ask for the next
+        _isOpening = true;
         while (_waiting is [{ Missing.Count: 0 } next, ..])
         {
-            // Opening it may lead to the next window.
             _waiting.RemoveAt(0);
             try { Open(next.Request); }
             catch (Exception e) { Log.Exception(e, $"opening {next.Request.type}"); }
         }
+        _isOpening = false;
     }
 
     static void Open(WinParam request)
