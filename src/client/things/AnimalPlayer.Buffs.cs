@@ -54,7 +54,7 @@ public partial class AnimalPlayer
         buffList.RemoveAll(shown => shown.Buff == id);
         if (record.removeBuffData(id) is { } buff)
         {
-            if (buff.ChangeBody && !IsBodyRight) loadBody();
+            if (buff.ChangeBody && !IsBodyRight) RenewBody();
             if (buff.changeScale != 1) SetScale(Vector3.One);
         }
         MsgUtil.callFunc("updatBuffData", record.roleId);

@@ -187,6 +187,12 @@ public class Thing : IWearer
         _body.Load(UrlManager.ModelPath(source, folder), KeepTime, loadBodyComplete, loadError);
     }
 
+    /// <summary>It is to have another body. Whoever has none, or isn't to be seen, gets the right one when it comes.</summary>
+    public void RenewBody()
+    {
+        if (loadState != NoBody) loadBody();
+    }
+
     public virtual void loadBodyComplete(LoadRequest request, object? param)
     {
         if (!gRoot.Exists() || _data is not { } record) return;

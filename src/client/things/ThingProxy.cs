@@ -208,7 +208,7 @@ public sealed partial class ThingProxy : IProxy
     static void Dress(UserPlayer player, MapPlayerStyle old, MapPlayerStyle style, bool isOtherModel)
     {
         // A new body brings all that hangs on it.
-        if (isOtherModel || old.fashion != style.fashion) player.loadBody();
+        if (isOtherModel || old.fashion != style.fashion) player.RenewBody();
         else
         {
             if (old.mount != style.mount) player.updateMount();

@@ -244,12 +244,12 @@ public class UserPlayer : AnimalPlayer
     // ---- parts that have changed: the scripts' side makes them anew
 
     public void updateMount() => callLua("updateMount");
-    public void updateSpoor() => callLua("updateSpoor");
     public void showSpoor(bool isShown) => callLua("showSpoor", isShown);
     public void updateTitle() => callLua("updateTitle");
     public void initWeapons() => TellBodied("initWeapons");
     public void initWing() => TellBodied("initWing");
     public void updatePet() => TellBodied("updatePet");
+    public void updateSpoor() => TellBodied("updateSpoor");
     public void updateFaZhen() => TellBodied("updateFaZhen");
     public void updateJingLing() => TellPlaced("updateJingLing");
     public void updateJingLing2() => TellPlaced("updateJingLing2");
@@ -293,7 +293,7 @@ public class UserPlayer : AnimalPlayer
     public void RefreshLook() => RefreshAlpha();
 
     /// <summary>Its form changes; the own role ends its blow first.</summary>
-    public virtual void Transform() => loadBody();
+    public virtual void Transform() => RenewBody();
 
     protected override void doSetAlpha(bool isAlpha)
     {

@@ -1,4 +1,5 @@
 using System.Numerics;
+using Lanternway.Client.Gallery;
 using Lanternway.Engine;
 using Lanternway.Proto;
 using Xunit;
@@ -63,9 +64,9 @@ public sealed class CrowdTests
     }
 
     [Fact]
-    public void Riders_who_are_hidden_and_shown_again_sit_on_their_mounts()
+    public void Riders_who_are_hidden_stay_so_in_other_clothes_and_sit_on_their_mounts_when_they_are_shown_again()
     {
-        const int hideOthers = 2;
+        const int hideOthers = 2, robe = 1101003;
         using var play = new Play();
         var rider = Add(0, Play.Role.currentPoint, new() { mount = 1, is_horse = 1, wings = 1 });
         int Models() => rider.gRoot!.GetBelow<Animator>().Count();
@@ -76,6 +77,10 @@ public sealed class CrowdTests
         {
             PlayerData.getInstance().setSettingState(hideOthers, isHidden);
             ThingUtil.instance.updateShieldState();
+            LoneConnection.Receive(new Proto80400120
+            {
+                role_id = First, speed = 700, player_style = new() { mount = 1, is_horse = 1, wings = 1, equip_cloth = isHidden ? robe : 0 },
+            });
             play.Step(60);
             Assert.Equal((isHidden ? 0 : whole, !isHidden), (Models(), Sits()));
             Assert.Equal(!isHidden, MathF.Abs(height - rider.headContainer!.LocalPosition.Y) < 0.2f);
