@@ -103,6 +103,7 @@ public static class AudioManager
     static AudioItem? ItemFor(AudioVo sound)
     {
         if (sound.kind == AudioDefine.LOGIN) return LoginItem(sound);
+        if (sound.unique && isPlaying(sound.player_id, sound.id)) return null;
         // Sounds of places have places of their own.
         if (_isOpen && sound.player_id == AudioDefine.SCENE_PLAYER) return Add(Channels[sound.player_id], new(sound.px, 0, sound.py));
         return GetAudioItem(sound, mustGet: false);

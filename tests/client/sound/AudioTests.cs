@@ -23,6 +23,7 @@ public sealed class AudioTests : IDisposable
               "feast": { "kind": 1, "player_id": 6, "fileName": "feast", "play_rate": 100, "loop": 1, "volum": 1 },
               "storm": { "kind": 1, "player_id": 6, "fileName": "storm", "play_rate": 100, "loop": 1, "volum": 1 },
               "bell":  { "kind": 2, "player_id": 2, "fileName": "gone",  "play_rate": 100 },
+              "river": { "kind": 2, "player_id": 2, "fileName": "hit",   "play_rate": 100, "loop": 1, "unique": 1 },
               "hit":   { "kind": 2, "player_id": 3, "fileName": "hit",   "play_rate": 100 },
               "splash":      { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 },
               "step_stone1": { "kind": 2, "player_id": 3, "fileName": "hit", "play_rate": 100 },
@@ -138,6 +139,15 @@ public sealed class AudioTests : IDisposable
         Sandbox.Until(() => !bell.isPlaying);
         AudioUtil.resetBeforeLoadMap();
         Assert.False(bell.Exists());
+    }
+
+    /// <summary>They are asked for whenever the map is shown, also after a lost connection.</summary>
+    [Fact]
+    public void Sounds_of_a_map_are_no_louder_when_it_is_shown_again()
+    {
+        for (var i = 0; i < 2; i++) AudioManager.play("river");
+        Listen(0);
+        Assert.Single(Heard);
     }
 
     [Fact]
