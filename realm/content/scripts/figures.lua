@@ -163,7 +163,11 @@ end
 
 -- Takes off what is worn of a kind, and puts on what the look names. Each piece hangs on a bone.
 function User:put(kind, piece)
-  if self.player[kind] then self.player[kind]:dispose() end
+  local old = self.player[kind]
+  if old then
+    old:clearCallBack()
+    old:dispose()
+  end
   self.player[kind] = piece
   if not piece then return end
   piece.effectType = self.player.effectType

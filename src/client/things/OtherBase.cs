@@ -57,7 +57,8 @@ public class OtherBase(Node? owner)
     /// <summary>A script's function that gets <paramref name="table"/> once the model is in place.</summary>
     public void addClickCallBack(LuaTable table, LuaFunction function) => (_callBackTable, _callBack) = (table, function);
 
-    public void clearCallBack() => _callBack = null;
+    /// <summary>Whoever throws the piece away calls it: a function that knows the piece, and is known by it, would keep both for good.</summary>
+    public void clearCallBack() => (_callBackTable, _callBack) = (null, null);
 
     /// <summary>Asks for the model, anew if there is one.</summary>
     public virtual void init()

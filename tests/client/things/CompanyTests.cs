@@ -192,6 +192,29 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void Mounts_that_are_put_away_are_forgotten()
+    {
+        const int rides = 8, left = 2; // a frame that is still on the stack may hold the last one
+        var role = Play.Role;
+        role.Data.style!.mount = 1;
+        for (var i = 0; i < 2 * rides; i++)
+        {
+            LoneConnection.Receive(new Proto80400121 { role_id = role.Data.roleId, is_horse = 1 - i % 2, speed = 500 });
+            _play.Until(() => role.getRideState() == 1 - i % 2);
+        }
+        var lua = LuaManager.instance.Lua!;
+        int Held() => lua.HeldObjects.Count(static held => held.Object is Mount);
+        // The scripts and the game let go of each other's things in turns.
+        for (var i = 0; i < 20 && Held() > left; i++)
+        {
+            GC.Collect();
+            GC.WaitForPendingFinalizers();
+            lua.Run("collectgarbage() return function() end");
+        }
+        Assert.InRange(Held(), 0, left);
+    }
+
+    [Fact]
     public void What_is_put_on_while_the_next_map_loads_is_worn_there()
     {
         const int wings = 1105004;
