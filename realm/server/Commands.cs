@@ -48,6 +48,6 @@ static class Commands
     {
         if (!world.AllowsCommands) return;
         if (Table.TryGetValue(request.cmd_name, out var command)) command(world, hero, request);
-        else world.Log($"there is no command {request.cmd_name}");
+        else world.Log($"there is no command {request.cmd_name[..Math.Min(request.cmd_name.Length, 20)]}");
     }
 }
