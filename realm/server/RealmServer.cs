@@ -39,7 +39,8 @@ public sealed class RealmServer : IAsyncDisposable
         Settle();
     }
 
-    void Settle()
+    /// <summary>Waits until whatever clients have said is dealt with, and the answers are there.</summary>
+    public void Settle()
     {
         var end = Environment.TickCount64 + Patience;
         while (!_gateway.IsSettled || !_main.IsSettled)

@@ -97,8 +97,8 @@ sealed class Play : IDisposable
         connection.Connecting.Wait();
         Until(() =>
         {
-            FrameTimerManager.frameHandle();
             if (connection.isConnect()) connection.onBagTimer();
+            FrameTimerManager.frameHandle();
             return net.isSelectRole();
         });
         return net;
@@ -110,6 +110,7 @@ sealed class Play : IDisposable
     {
         for (var i = 0; i < steps; i++)
         {
+            Realm.Settle(); // it has heard the game's last step before time goes on
             _clock.Pass(Clock.Step);
             _line?.Step(_now);
             Realm.Step();
