@@ -74,19 +74,22 @@ public class WireTests
     [Fact]
     public void A_text_that_no_honest_server_sends_loses_its_end_and_is_told_of()
     {
-        var told = new List<string>();
-        ProtoFactory.Shortened = message => told.Add(message.Class.Name);
+        var (read, told) = (new ProtoSession(), 0);
+        ProtoFactory.Shortened = message =>
+        {
+            if (message == read) told++; // other tests read at the same time
+        };
         try
         {
             foreach (var length in new[] { 1 << 14, 1 << 15 })
             {
-                var read = new ProtoSession();
+                read = new();
                 read.Deserialize(Convert.FromHexString(new ProtoSession { account = new('a', length), session = "b" }.Hex()));
                 Assert.Equal((1 << 14, "b"), (read.account.Length, read.session));
             }
         }
         finally { ProtoFactory.Shortened = static _ => { }; }
-        Assert.Equal(["ProtoSession"], told);
+        Assert.Equal(1, told);
     }
 
     [Fact]
