@@ -47,10 +47,10 @@ static class Fighting
         }
         var place = hero.Place;
         var use = new Use(request.attacker_type, skill.Id, aim, Math.Max(1, request.skill_level), request.skill_step);
-        // Whatever happens until the blade lands counts: somebody steps back, falls, or leaves.
+        // Whatever happens until the blade lands counts: somebody steps back, falls, leaves, or gets on to ride away.
         place.Later(now + skill.Contact(request.skill_step), () =>
         {
-            if (hero.Place == place && !hero.IsDead) Land(hero, skill, use, request.target_id, ahead, world.Now);
+            if (hero.Place == place && !hero.IsDead && (isPet || !hero.Role.Rides)) Land(hero, skill, use, request.target_id, ahead, world.Now);
         });
     }
 
