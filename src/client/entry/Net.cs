@@ -86,10 +86,13 @@ public sealed class Net : IConnectionManager
     {
         // What the lost connection had still brought was heard after the world had been cleared: whoever came with it may have gone since.
         ThingUtil.instance.removeAll();
+        var worn = PlayerData.getInstance().data?.style?.Serialize();
         PlayerData.getInstance().Take(record);
         // First, since the floor that the role would be put on isn't its own.
         if (!isThere) GameWorld.Own?.changeScene(record.scene_id, false);
         RolePlayer.Own?.ComeBack();
+        // The answer to what it put on last may have been lost.
+        if (worn != null && !worn.AsSpan().SequenceEqual(PlayerData.getInstance().data!.style!.Serialize())) RolePlayer.Own?.RenewBody();
         if (isThere) MsgUtil.callFunc("mapLoaded");
     }
 }

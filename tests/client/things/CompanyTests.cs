@@ -226,6 +226,22 @@ public sealed class CompanyTests : IDisposable
     }
 
     [Fact]
+    public void What_is_put_on_while_the_connection_breaks_is_seen_when_it_is_back()
+    {
+        const int wings = 1105004;
+        var role = Play.Role;
+        Play.Command("item", wings, 1);
+        Use(wings);
+        _play.Until(() => role.wing is { isLoaded: true });
+        role.Data.style!.wings = 0; // as if the answer had been lost
+        role.initWing();
+        Assert.Null(role.wing);
+        _play.Realm.Faults.Drop();
+        _play.Until(static () => GlobalVar.reconnect == 1);
+        _play.Until(() => role.wing is { isLoaded: true });
+    }
+
+    [Fact]
     public void A_dash_at_nobody_leaves_the_weapon_drawn_only_for_a_while()
     {
         const int dash = 7;
