@@ -103,6 +103,7 @@ public sealed class FightControl(RolePlayer role)
             return FightReplyConst.FIGHT_SUCCESS;
         }
         entry.ResetTarGet(target.data.roleId);
+        Foes.Here.Add(target.data.roleId);
         doAttack(skill, entry, target);
         return FightReplyConst.FIGHT_SUCCESS;
     }

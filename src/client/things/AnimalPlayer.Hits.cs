@@ -50,6 +50,7 @@ public partial class AnimalPlayer
         waits &= record.kind != AnKind.MONSTER && record.monster_type != AnKind.AI_MONSTER && entry.bloods.Count <= 1;
         foreach (var blood in entry.bloods)
         {
+            if (blood.current_blood < record.hp) Foes.Here.Heed(blow.attacker, record.roleId);
             record.hp2.Add(blood.current_blood - record.hp);
             record.hp = blood.current_blood;
             record.beattack = blow;

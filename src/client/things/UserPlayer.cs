@@ -96,9 +96,10 @@ public class UserPlayer : AnimalPlayer
         if (isNew) updateTitle();
     }
 
-    /// <summary>Others only show as long as the player wants so many.</summary>
+    /// <summary>Others only show as long as the player wants so many, or if they are foes.</summary>
     public override bool checkIsShield() =>
-        !IsOwn && data is { monster_type: AnKind.AI_USER } && (PlayerData.getInstance().getSettingState(HideOthers) || !Crowd.Now.Shows(this));
+        !IsOwn && data is { monster_type: AnKind.AI_USER, roleId: var id } && !Foes.Here.Has(id)
+        && (PlayerData.getInstance().getSettingState(HideOthers) || !Crowd.Now.Shows(this));
 
     public override void hideShield()
     {

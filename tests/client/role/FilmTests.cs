@@ -111,7 +111,9 @@ public sealed class FilmTests
     [Fact]
     public void A_match_lasts_fifteen_seconds_and_ends_once()
     {
+        const int rival = 6001, hideOthers = 2;
         using var play = new Play();
+        PlayerData.getInstance().setSettingState(hideOthers, true);
         var (ends, blows) = (0, 0);
         MsgUtil.addEventListener("fightOver", _ => ends++);
         MsgUtil.addEventListener("SKILL_COOLDOWN", _ => blows++);
@@ -121,6 +123,7 @@ public sealed class FilmTests
         Play.Command("go", Marsh, 20, 21);
         play.Until(static () => PlayerData.getInstance().data!.scene_id == Marsh && Play.IsThere);
         var whole = Play.Role.Data.hp;
+        play.Until(static () => ThingUtil.instance.getThingById(rival) is { avatar: not null });
         play.Step(30 * 11);
         Assert.Equal(0, ends);
         Assert.True(blows > 4, $"{blows} blows");

@@ -10,6 +10,7 @@ namespace Lanternway.Tests.Things;
 public sealed class CrowdTests
 {
     const long First = 900_000;
+    const int HideOthers = 2;
 
     static UserPlayer Add(int number, Vector2 at, MapPlayerStyle? style = null) => ThingUtil.instance.addUser(new()
     {
@@ -66,7 +67,7 @@ public sealed class CrowdTests
     [Fact]
     public void Riders_who_are_hidden_stay_so_in_other_clothes_and_sit_on_their_mounts_when_they_are_shown_again()
     {
-        const int hideOthers = 2, robe = 1101003;
+        const int robe = 1101003;
         using var play = new Play();
         var rider = Add(0, Play.Role.currentPoint, new() { mount = 1, is_horse = 1, wings = 1 });
         int Models() => rider.gRoot!.GetBelow<Animator>().Count();
@@ -75,7 +76,7 @@ public sealed class CrowdTests
         var (whole, height) = (Models(), rider.headContainer!.LocalPosition.Y);
         foreach (var isHidden in new[] { true, false, true, false })
         {
-            PlayerData.getInstance().setSettingState(hideOthers, isHidden);
+            PlayerData.getInstance().setSettingState(HideOthers, isHidden);
             ThingUtil.instance.updateShieldState();
             LoneConnection.Receive(new Proto80400120
             {
@@ -86,6 +87,30 @@ public sealed class CrowdTests
             Assert.Equal(!isHidden, MathF.Abs(height - rider.headContainer!.LocalPosition.Y) < 0.2f);
         }
         Assert.Empty(play.Faults);
+    }
+
+    [Fact]
+    public void Where_others_are_hidden_those_who_fight_the_role_are_seen()
+    {
+        using var play = new Play();
+        PlayerData.getInstance().setSettingState(HideOthers, true);
+        var (own, place) = (Play.Role.Data.roleId, Play.Role.currentPoint);
+        var players = Enumerable.Range(0, 4).Select(i => Add(i, place + new Vector2(i - 2, 2))).ToList();
+        play.Step(30);
+        Strike(First, own);
+        Strike(own, First + 1);
+        Strike(First + 2, First + 3);
+        play.Until(() => players[0].avatar != null && players[1].avatar != null);
+        play.Step(30);
+        ThingUtil.instance.updateShieldState();
+        Assert.Equal([true, true, false, false], players.Select(static player => player.avatar != null));
+        Assert.Empty(play.Faults);
+
+        static void Strike(long attacker, long target) => LoneConnection.Receive(new Proto80400202
+        {
+            attacker_id = attacker, attacker_type = AttackVO.BY_ROLE, skill_id = 3101, skill_lv = 1, skill_step = 1,
+            fight_info = { new() { object_id = target, bloods = { new() { type = 1, current_blood = 5 } }, object_state = 1 } },
+        });
     }
 
     [Fact]
