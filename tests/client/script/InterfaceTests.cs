@@ -187,6 +187,29 @@ public sealed class InterfaceTests : IDisposable
     }
 
     [Fact]
+    public void Clicks_that_come_when_a_thing_is_used_up_use_nothing_else()
+    {
+        const int tea = 1102001, robe = 1101003;
+        static ItemUpdate Pile(int kind) => new() { pack_type = 1, id = kind, entry_id = kind, amount = 1, color = 1 };
+        Hear(new Proto80400110 { id = 1, blood = 40, max_blood = 100 });
+        Open("pack");
+        Hear(new Proto51400101 { updates = [Pile(tea)] });
+        Hear(new Proto51400101 { updates = [Pile(robe)] });
+        Press();
+        Hear(new Proto51400101 { dels = [new() { pack_type = 1, id = tea }] });
+        Press();
+        Hear(new Proto51400101 { updates = [Pile(1102002)] }); // what was in it comes a little later
+        Press();
+        Assert.Single(_sent, static sent => sent.Id == Use);
+
+        static void Press()
+        {
+            Loop.Tick(2);
+            if (Scenes.Find("wear") is { ActiveInTree: true } button) button.Get<Button>()!.onClick!(button);
+        }
+    }
+
+    [Fact]
     public void A_thing_that_no_table_knows_bars_none_of_the_others()
     {
         const int unknown = 1106001;

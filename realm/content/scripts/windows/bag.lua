@@ -55,6 +55,7 @@ local function build(body)
   local powers = ui.text(body, "", left, low - 40, { size = 16, color = ui.jade, pivot = Pivot.Left })
   local about = ui.text(body, "", left, 0, { size = 16, color = ui.faint, pivot = Pivot.TopLeft, width = WIDTH - 128 })
   local chosen, mark
+  local isFresh = true -- nothing has been chosen yet
 
   -- Why the chosen thing can't be used now; nil if it can. What is worn can always be taken off.
   local function obstacle() return chosen and not isWorn(chosen) and goods.obstacle(chosen.entry_id) or nil end
@@ -67,7 +68,7 @@ local function build(body)
   hero.watch(use.Node, function() use:setBtnGray(obstacle() ~= nil) end)
 
   local function choose(pile, x, y)
-    chosen = pile
+    chosen, isFresh = pile, isFresh and not pile
     local row = pile and config("entry_item")[pile.entry_id]
     name.Text = row and ui.quality(row.name, pile.color) or ""
     about.Text = row and goods.about(pile.entry_id) or ""
@@ -85,7 +86,9 @@ local function build(body)
   pack.watch(body, function()
     pack.mark(false)
     ui.clear(tiles.node)
-    local piles, number = pack.list(), firstNew(pack.list())
+    local piles = pack.list()
+    -- What is used up leaves nothing chosen: clicks that still come were meant for it.
+    local number = isFresh and firstNew(piles) or 0
     for i = 1, math.max(pack.capacity, #piles) do
       local pile, x, y = piles[i], place(i)
       local slot = ui.picture(tiles.node, "toolBaseBg", x, y, TILE)
