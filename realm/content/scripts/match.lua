@@ -9,6 +9,7 @@ match = {}
 
 local MARSH, RING = 10002, { x = 20, y = 21 }
 local TOWN, GATE = 10001, { x = 102, y = 32 }
+local ISLET = 7 -- world units around the ring
 local WAY, BY_MATCH = 10400111, 1 -- the request, and a kind of way that leads nowhere else
 
 local SECOND = 30 -- steps
@@ -25,6 +26,18 @@ local function say(text) OperateAlert.show(text, "shijiandi", OperateAlert.TOP_P
 
 local function travel(scene, place)
   message.send(WAY, { scene_id = scene, pixel_x = place.x, pixel_y = place.y, type = BY_MATCH })
+end
+
+-- What is said now would be lost on the way.
+local function leave()
+  before = before or hero.exp
+  travel(TOWN, GATE)
+end
+
+-- Nobody comes here but for a match.
+local function isOnIslet()
+  local role = PlayerData.getInstance().data
+  return role.scene_id == MARSH and (role.px - RING.x) ^ 2 + (role.py - RING.y) ^ 2 <= ISLET ^ 2
 end
 
 local function finish()
@@ -65,6 +78,7 @@ end)
 
 -- It begins anew with each look at the marsh, also after a lost connection.
 MsgUtil.addEventListener("MapShowEvent", function()
+  if not current and isOnIslet() then return leave() end -- the connection was lost until after the end, or play has begun anew
   if before then say(hero.exp > before and "香燒完了，平手！她的步法，你記住了幾步。" or "香燒完了，平手！") end
   before = nil
   if not current then return end
@@ -75,14 +89,15 @@ MsgUtil.addEventListener("MapShowEvent", function()
 end)
 
 message.hear(80400001, function(news)
-  if news.proto_num == WAY and not second then finish() end
+  if news.proto_num ~= WAY or second then return end
+  before = nil
+  finish()
 end)
 
 MsgUtil.addEventListener("fightOver", function()
   if not current then return end
   finish()
-  before = hero.exp
-  travel(TOWN, GATE) -- what is said now would be lost on the way
+  leave()
 end)
 
 table.insert(endings, function()

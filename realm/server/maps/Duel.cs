@@ -17,7 +17,7 @@ static class Duel
     const double Lasts = 12; // a match takes fifteen seconds; less is none
     const int Learnt = 150;
 
-    const double Forgotten = 60; // seconds: with a lost connection in between it takes longer
+    const double Forgotten = 600; // seconds: whoever comes back after a lost connection is told how it ended, and asks for the way back
     const float Islet = 7;
 
     static readonly Vector2 Ring = new(20, 21), Gate = new(102, 32);

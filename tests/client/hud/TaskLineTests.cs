@@ -157,6 +157,31 @@ public sealed class TaskLineTests : IDisposable
         Assert.Empty(_play.Faults);
     }
 
+    [Theory, InlineData(false), InlineData(true)]
+    public void A_match_that_ends_while_the_connection_is_lost_is_told_all_the_same(bool logsInAgain)
+    {
+        Play.Command("task", AfterFirstFight);
+        Go(Town, new(100, 34));
+        Begin();
+        _play.Until(static () => Line.Contains("香還剩 12 息", StringComparison.Ordinal));
+        if (logsInAgain) _play.LogInAgain();
+        else
+        {
+            var isMended = new TaskCompletionSource();
+            var mending = _play.Realm.Faults.Refuse(isMended.Task);
+            _play.Realm.Faults.Drop();
+            _play.Until(static () => MapView.Now.TakesOrders);
+            Assert.Equal(1, GlobalVar.reconnect);
+            isMended.SetResult();
+            _play.Until(() => mending.IsCompleted);
+        }
+        _play.Until(static () => Scenes.Find("OPERATE_ALERT")?.GetBelow<Label>().Any(static label => label.Text.Contains("平手", StringComparison.Ordinal)) == true);
+        Assert.Equal(Town, PlayerData.getInstance().data!.scene_id);
+        Assert.InRange(Vector2.Distance(Play.Role.currentPoint, Gate), 0, 3);
+        Assert.True(Obeys(_play));
+        Assert.Empty(_play.Faults);
+    }
+
     [Fact]
     public void A_refused_match_is_over()
     {
