@@ -80,6 +80,24 @@ public sealed class ChatTests : IDisposable
     }
 
     [Fact]
+    public void What_is_written_to_one_person_reaches_nobody_else()
+    {
+        var (other, _) = _play.Join("阿近");
+        Tap(Shown("密語")!.Node.Parent!);
+        _friend.Say(new Proto10200001 { chat_type = Private, to_id = Own, msg = "在嗎" });
+        See("在嗎");
+        var field = Window.GetBelow<InputField>().First();
+        field.Value = "橋上見";
+        other.Say(new Proto10200001 { chat_type = Private, to_id = Own, msg = "買燈嗎" });
+        See("買燈嗎");
+        field.Submitted!(field.Value);
+        Assert.Equal("橋上見", Hear<Proto80200001>(static said => said.chat_type == Private && said.player_id == Own).msg);
+        field.Value = "別告訴人";
+        Tap(Shown("世界")!.Node.Parent!);
+        Assert.Equal("", field.Value);
+    }
+
+    [Fact]
     public void A_link_of_another_player_leads_to_its_place()
     {
         Play.Command("level", 10);

@@ -23,6 +23,7 @@ local function build(body)
   local field = ui.input(body, "說點什麼…", -56, 22 - top, WIDTH - 112, LONGEST)
   local tools = ui.node(body, "tools", 0, 74 - top)
   local channel, choose, faces
+  local reader -- who alone is to read what the field holds
 
   local y, heights = 0, {}
 
@@ -129,11 +130,20 @@ local function build(body)
     dot.Node.Active = chats.isUnread
   end
 
+  -- What was written to one person is for nobody else.
+  local function address(wanted)
+    local partner = wanted.isPrivate and chats.partner or nil
+    local isLeft = channel and channel.isPrivate and not wanted.isPrivate
+    if isLeft or reader and reader.id ~= partner.id then field.Value = "" end
+    reader = partner
+    field.Placeholder = partner and ("對%s說…"):format(partner.name) or "說點什麼…"
+  end
+
   function choose(wanted)
+    address(wanted)
     channel = wanted
     for _, part in ipairs({ field.Node, send.Node, tools }) do part.Active = not wanted.isSilent end
     showFaces(false)
-    field.Placeholder = wanted.isPrivate and chats.partner and ("對%s說…"):format(chats.partner.name) or "說點什麼…"
     showChannel(wanted)
     show()
     mark()
@@ -143,6 +153,8 @@ local function build(body)
   dot = ui.picture(tabs[3].sprite.Node, "red_Dot", 44, 14)
   chats.watch(body, function()
     if not channel then return choose(lastUsed()) end
+    if reader and field.Value ~= "" then chats.partner = reader end -- others who whisper meanwhile have to wait
+    address(channel)
     follow()
     mark()
   end)
