@@ -14,7 +14,7 @@ namespace Lanternway.Client.Hud;
 public sealed class SettingWindow : Component
 {
     const int Failed = 201228, Cleaned = 201371;
-    const string NoPicture = "這個檔案不能當頭像，請換一張 PNG 或 JPEG 圖片。";
+    const string NoPicture = "這個檔案不能當頭像，請換一張 PNG 或 JPEG 圖片。", TooLarge = "這張圖片太大，不能當頭像，請換一張小一點的。";
 
     /// <summary>Bytes of a file that may still be a picture of somebody.</summary>
     const int LargestFile = 32 << 20;
@@ -48,9 +48,10 @@ public sealed class SettingWindow : Component
     {
         var picture = Task.Run(() => Prepare(path));
         while (!picture.IsCompleted) yield return null;
-        if (picture.Result is not { } jpeg)
+        var (jpeg, refusal) = picture.Result;
+        if (jpeg == null)
         {
-            Tell.Notice(NoPicture);
+            Tell.Notice(refusal);
             yield break;
         }
         if (PlayerData.getInstance().data is not { } role) yield break;
@@ -60,18 +61,20 @@ public sealed class SettingWindow : Component
         else MsgUtil.callFunc("headIconUpdate");
     }
 
-    /// <summary>The file as a head picture; null when it is none. Any thread may call.</summary>
-    byte[]? Prepare(string path)
+    /// <summary>The file as a head picture, or why it can't be one. Any thread may call.</summary>
+    (byte[]? Jpeg, string Refusal) Prepare(string path)
     {
         try
         {
-            if (new FileInfo(path).Length > LargestFile || Texture.Decode(File.ReadAllBytes(path), Path.GetFileName(path)) is not { } picture) return null;
-            return picture.Scaled(width, height).ToJpeg();
+            if (new FileInfo(path).Length > LargestFile) return (null, TooLarge);
+            var file = File.ReadAllBytes(path);
+            if (Texture.Decode(file, Path.GetFileName(path)) is { } picture) return (picture.Scaled(width, height).ToJpeg(), "");
+            return (null, Texture.IsTooLarge(file) ? TooLarge : NoPicture);
         }
         catch (Exception e) when (e is IOException or UnauthorizedAccessException)
         {
             Log.Warn("a picture can't be read: " + e.Message);
-            return null;
+            return (null, NoPicture);
         }
     }
 

@@ -55,7 +55,7 @@ public class Texture : IAsset
             Log.Warn($"{Name} is not a picture");
             return false;
         }
-        if (Math.Max(codec.Info.Width, codec.Info.Height) > MostSide)
+        if (IsTooLarge(codec))
         {
             Log.Warn($"{Name} is too large: {codec.Info.Width} x {codec.Info.Height}");
             return false;
@@ -72,6 +72,16 @@ public class Texture : IAsset
         SetPixels(info.Width, info.Height, pixels);
         return true;
     }
+
+    /// <summary>Whether that is why a picture can't be read. Any thread may call.</summary>
+    public static bool IsTooLarge(ReadOnlySpan<byte> file)
+    {
+        using var data = SKData.CreateCopy(file);
+        using var codec = IsPngOrJpeg(file) ? SKCodec.Create(data) : null;
+        return codec != null && IsTooLarge(codec);
+    }
+
+    static bool IsTooLarge(SKCodec codec) => Math.Max(codec.Info.Width, codec.Info.Height) > MostSide;
 
     /// <summary>Skia reads a dozen more kinds, which nobody needs and any file could pretend to be.</summary>
     static bool IsPngOrJpeg(ReadOnlySpan<byte> file) => file is [0x89, (byte)'P', (byte)'N', (byte)'G', ..] or [0xFF, 0xD8, 0xFF, ..];

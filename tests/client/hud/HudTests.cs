@@ -137,6 +137,13 @@ public sealed class HudTests
             platform.OnOpenAlbum(file);
             play.Until(() => play.Notices.Exists(IsRefusal));
 
+            var vast = new Texture("vast", 8, 8).ToJpeg();
+            var size = vast.AsSpan().IndexOf((ReadOnlySpan<byte>)[0xFF, 0xC0]) + 5; // two bytes each
+            (vast[size], vast[size + 2]) = (12000 >> 8, 12000 >> 8);
+            File.WriteAllBytes(file, vast);
+            platform.OnOpenAlbum(file);
+            play.Until(() => play.Notices.Exists(static notice => notice.Contains("太大", StringComparison.Ordinal)));
+
             File.WriteAllBytes(file, new Texture("red", 300, 200,
                 [.. Enumerable.Repeat<byte[]>([200, 0, 0, 255], 300 * 200).SelectMany(static pixel => pixel)]).ToJpeg());
             platform.OnOpenAlbum(file);
