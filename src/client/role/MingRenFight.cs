@@ -49,7 +49,7 @@ public sealed class MingRenFight
     {
         if (RolePlayer.Own is not { } role) return;
         _isOver = false;
-        Foes.Here.Add(Rival); // who comes into view only now
+        Foes.Here.Add(Rival); // before it comes into view
         skillList1 = [.. SkillDataCenter.instance.curList];
         skillList2 = [.. SkillsOf((Opponent?.data as UsData)?.gender ?? 0)];
         random(skillList1);
