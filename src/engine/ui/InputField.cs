@@ -50,6 +50,9 @@ public sealed class InputField : Component
 
     public bool IsSelected => UICamera.Selected == Node;
 
+    /// <summary>Something stands in it, be it only a word that is still being composed.</summary>
+    public bool IsBegun => _value.Length + _composed.Length > 0;
+
     public string Value
     {
         get => _value;

@@ -87,10 +87,14 @@ public sealed class ChatTests : IDisposable
         _friend.Say(new Proto10200001 { chat_type = Private, to_id = Own, msg = "在嗎" });
         See("在嗎");
         var field = Window.GetBelow<InputField>().First();
-        field.Value = "橋上見";
+        UICamera.Selected = field.Node;
+        Happen(new(InputKind.Composition, Text: "qiao shang", Start: 10));
         other.Say(new Proto10200001 { chat_type = Private, to_id = Own, msg = "買燈嗎" });
         See("買燈嗎");
-        field.Submitted!(field.Value);
+        Happen(new(InputKind.Text, Text: "橋上見"));
+        other.Say(new Proto10200001 { chat_type = Private, to_id = Own, msg = "便宜" });
+        See("便宜");
+        Happen(new(InputKind.KeyDown, default, Key: Key.Enter));
         Assert.Equal("橋上見", Hear<Proto80200001>(static said => said.chat_type == Private && said.player_id == Own).msg);
         field.Value = "別告訴人";
         Tap(Shown("世界")!.Node.Parent!);

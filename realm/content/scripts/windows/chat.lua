@@ -153,7 +153,7 @@ local function build(body)
   dot = ui.picture(tabs[3].sprite.Node, "red_Dot", 44, 14)
   chats.watch(body, function()
     if not channel then return choose(lastUsed()) end
-    if reader and field.Value ~= "" then chats.partner = reader end -- others who whisper meanwhile have to wait
+    if reader and field.IsBegun then chats.partner = reader end -- others who whisper meanwhile have to wait
     address(channel)
     follow()
     mark()
