@@ -650,7 +650,8 @@ public class WorldTests : IAsyncLifetime
 
         var end = new TaskCompletionSource();
         var refused = _realm.Server.Faults.Refuse(end.Task);
-        await Assert.ThrowsAnyAsync<System.Net.Sockets.SocketException>(() => Player.Enter(_realm.Server, "bert"));
+        // The port closes in a moment: whoever was just let in is thrown out.
+        Assert.True(await Record.ExceptionAsync(() => Player.Enter(_realm.Server, "bert")) is System.Net.Sockets.SocketException or IOException);
         end.SetResult();
         await refused;
         using var bert = await Enter("bert");

@@ -421,7 +421,7 @@ public sealed class BridgeTests : GameTest
     [Fact]
     public void A_request_reads_no_file_but_the_program_s_own()
     {
-        var own = Path.Combine(App.PersistentPath, "own.txt");
+        var own = Path.Combine(App.PersistentPath, Path.GetRandomFileName()); // other runs may share the folder
         Directory.CreateDirectory(App.PersistentPath);
         File.WriteAllText(own, "lamp");
         LuaBinder.Bind(_lua, "WebRequest");
@@ -431,5 +431,6 @@ public sealed class BridgeTests : GameTest
             SpinWait.SpinUntil(() => request.IsDone);
             Assert.Equal(text, request.Text);
         }
+        File.Delete(own);
     }
 }
